@@ -1,0 +1,27 @@
+# Any compiler serves that destroys the temporaries of a co_await expression exactly once.
+include(CheckCXXSourceRuns)
+file(READ ${CMAKE_CURRENT_LIST_DIR}/coroutine_check.cpp COROUTINE_CHECK)
+set(CMAKE_REQUIRED_FLAGS "-std=c++20")
+check_cxx_source_runs("${COROUTINE_CHECK}" COROUTINES_WORK)
+unset(CMAKE_REQUIRED_FLAGS)
+if(NOT COROUTINES_WORK)
+    message(FATAL_ERROR "This compiler miscompiles coroutines. Use clang 17 or newer, as the presets do.")
+endif()
+
+add_compile_options(-Wall -Wextra -Wshadow -Wno-overloaded-virtual -fno-math-errno)
+add_link_options(-fuse-ld=lld)
+
+if(SANITIZE)
+    add_compile_options(-Werror -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -gline-tables-only)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime CCACHE_NOHASHDIR=1
+        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
+    if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
+        add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+    endif()
+endif()
