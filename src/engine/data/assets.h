@@ -1,0 +1,61 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/names/describe.h"
+#include "engine/object/ref.h"
+
+namespace engine {
+
+class Object;
+
+/// Shared data that scene authors write: levels, settings, curves. One object per run and file: {"Type": {fields}} in
+/// NAME.asset.json. It may keep run-time state.
+class DataAsset {
+public:
+    using Root = DataAsset;
+    std::string name;
+    virtual ~DataAsset() = default;
+    virtual void OnLoad() {}  ///< All fields are filled.
+    DESCRIBE(DataAsset, (), (name))
+};
+
+/// A text file as it is.
+struct TextAsset {
+    std::string text;
+};
+
+/// Repeated loads give the same object. A wrong kind counts as missing; a miss is tried again at the next use.
+template<class T>
+std::shared_ptr<T> Load(const std::string& name);
+
+/// The top of an object tree from NAME.template.json, outside every scene. Copy it to use it.
+Ref<Object> LoadTemplate(const std::string& name);
+
+/// Frees pictures and sounds that nothing uses any more; they are read again when needed.
+void ReleaseUnusedAssets();
+
+/// How one kind of file is found and read. Each kind is added in the source file that knows how to read it:
+///     static const bool known = AddAssetKind(typeid(Sprite), {"pictures/", {".svg", ".png"}, ReadSprite});
+struct AssetKind {
+    std::string folder;                ///< Below the content folder.
+    std::vector<std::string> endings;  ///< Tried in this order, unless the name has one of them.
+    std::function<std::shared_ptr<void>(const std::string& path)> read;
+    bool releasable = true;  ///< False: stays loaded for the whole run.
+};
+bool AddAssetKind(const std::type_info&, AssetKind);
+std::shared_ptr<void> LoadAsset(const std::type_info& kind, const std::string& name);
+
+template<class T>
+std::shared_ptr<T> Load(const std::string& name) {
+    if constexpr (std::is_base_of_v<DataAsset, T>)
+        return std::dynamic_pointer_cast<T>(std::static_pointer_cast<DataAsset>(LoadAsset(typeid(DataAsset), name)));
+    else
+        return std::static_pointer_cast<T>(LoadAsset(typeid(T), name));
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+
+namespace engine {
+
+/// Where scenes, pictures, sounds and texts are read from, and where progress is written to.
+inline std::filesystem::path contentFolder = "content";
+inline std::filesystem::path dataFolder = ".";
+
+std::optional<std::string> ReadFile(const std::filesystem::path&);
+std::optional<std::string> ReadContent(const std::string& path);  ///< Relative to the content folder.
+
+/// Writes beside the old file and then takes its place, so that a crash leaves one of the two whole.
+bool WriteFile(const std::filesystem::path&, std::string_view text);
+
+}  // namespace engine

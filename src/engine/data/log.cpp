@@ -1,0 +1,49 @@
+#include "engine/data/log.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <ios>
+#include <thread>
+
+#include "engine/data/log_events.h"
+#include "engine/time/posted.h"
+
+namespace engine {
+
+static const std::thread::id mainThread = std::this_thread::get_id();
+
+static void Deliver(const LogEntry& entry) {
+    static constexpr const char* names[] = {"info", "warning", "error", "assertion", "exception"};
+    std::fprintf(stderr, "[%s] %s\n", names[int(entry.level)], entry.condition.c_str());
+    logged.Raise(entry);
+}
+
+void Log(LogLevel level, std::string condition, AnyRef context, std::string stack) {
+    LogEntry entry{std::move(condition), std::move(stack), level, context};
+    if (std::this_thread::get_id() == mainThread) return Deliver(entry);
+    Post([entry = std::move(entry)] { Deliver(entry); });
+}
+
+static std::string Describe(std::string_view mark, const std::exception& error) {
+    return std::string(mark) + ": " + error.what();
+}
+
+void LogException(AnyRef context) noexcept {
+    std::string condition;
+    try {
+        throw;
+    } catch (const std::out_of_range& error) {
+        condition = Describe(marker::outOfRange, error);
+    } catch (const std::ios_base::failure& error) {
+        condition = Describe(marker::file, error);
+    } catch (const std::filesystem::filesystem_error& error) {
+        condition = Describe(marker::file, error);
+    } catch (const std::exception& error) {
+        condition = error.what();
+    } catch (...) {
+        condition = "an error of unknown kind";
+    }
+    Log(LogLevel::Exception, std::move(condition), context);
+}
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/data/log.h"
+#include "engine/time/event.h"
+
+namespace engine {
+
+/// Raised for every entry, on the main thread. Listeners may write to the log themselves.
+inline Event<const LogEntry&> logged;
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/data/reader.h"
+
+#include "engine/data/assets.h"
+#include "engine/data/files.h"
+#include "engine/data/log.h"
+#include "engine/maths/colour.h"
+#include "engine/object/object.h"
+
+namespace engine {
+
+std::shared_ptr<const Json> ParseJson(const std::string& name, std::string_view text) {
+    try {
+        return std::make_shared<const Json>(Json::parse(text, nullptr, true, true));
+    } catch (const Json::parse_error& error) {
+        auto line = 1 + std::ranges::count(text.substr(0, error.byte), '\n');
+        LogError(fmt::format("{}:{}: {}", name, line, error.what()));
+        return nullptr;
+    }
+}
+
+std::shared_ptr<const Json> ReadJson(const std::string& path) {
+    auto text = ReadContent(path);
+    if (text) return ParseJson(path, *text);
+    LogError(path + ": no such file");
+    return nullptr;
+}
+
+const Json* Reader::Find(std::string_view member) const {
+    auto found = Now().find(member);
+    return found == Now().end() ? nullptr : &*found;
+}
+
+std::string Reader::Text(std::string_view member, std::string otherwise) const {
+    auto* found = Find(member);
+    return found && found->is_string() ? found->get<std::string>() : otherwise;
+}
+
+template<class T>
+static void Get(Reader& reader, T& value, bool fits) {
+    if (fits)
+        value = reader.Now().get<T>();
+    else
+        reader.Error("unexpected " + reader.Now().dump());
+}
+void Reader::Value(bool& value) { Get(*this, value, Now().is_boolean()); }
+void Reader::Value(int& value) { Get(*this, value, Now().is_number_integer()); }
+void Reader::Value(float& value) { Get(*this, value, Now().is_number()); }
+void Reader::Value(std::string& value) { Get(*this, value, Now().is_string()); }
+
+void Reader::Value(Colour& colour) {
+    if (Now().is_string()) {
+        auto read = Colour::FromText(Now().get<std::string>());
+        return read ? void(colour = *read) : Error("no colour: " + Now().dump());
+    }
+    float* parts[] = {&colour.r, &colour.g, &colour.b, &colour.a};
+    for (std::size_t i = 0, count = std::min<std::size_t>(List(0), 4); i < count; i++) {
+        Enter(i);
+        Value(*parts[i]);
+        Leave();
+    }
+}
+
+/// "Gate" is an object or an id of this file; "leaf.template" the top of another file, "leaf.template#Vein" an object
+/// in it.
+Entity* Reader::Target(Entity*, const std::type_info&) {
+    if (Now().is_null()) return nullptr;
+    std::string name;
+    Value(name);
+    if (auto at = name.find(".template"); at != name.npos) {
+        auto end = at + std::string_view(".template").size();
+        auto top = LoadTemplate(name.substr(0, at));
+        if (!top) return nullptr;  // the loader said why
+        if (end == name.size()) return top.Get();
+        if (auto* inside = top->Child(name.substr(end + 1))) return inside;
+        return Error("no object " + name.substr(end + 1) + " in " + name.substr(0, end)), nullptr;
+    }
+    if (targets->count(name) == 1) return targets->find(name)->second;
+    Error((targets->contains(name) ? "more than one object is named " : "no object is named ") + name);
+    return nullptr;
+}
+
+std::shared_ptr<void> Reader::Asset(std::shared_ptr<void>, const std::type_info& kind) {
+    if (Now().is_null()) return nullptr;
+    std::string name;
+    Value(name);
+    auto asset = name.empty() ? nullptr : LoadAsset(kind, name);
+    if (!asset && !name.empty()) Error("can't load " + name);
+    return asset;
+}
+
+std::size_t Reader::List(std::size_t) {
+    if (Now().is_array()) return Now().size();
+    Error("expected a list, found " + Now().dump());
+    return 0;
+}
+
+bool Reader::Enter(std::string_view member, std::size_t place) {
+    if (Now().is_array() && place != std::size_t(-1)) return place < Now().size() && Enter(place);
+    if (!Now().is_object()) return false;
+    auto* found = Find(member);
+    if (found) path.push_back({"." + std::string(member), found});
+    return found;
+}
+
+bool Reader::Enter(std::size_t element) {
+    path.push_back({"[" + std::to_string(element) + "]", &Now().at(element)});
+    return true;
+}
+
+std::vector<std::string> Reader::Keys(std::vector<std::string>) {
+    std::vector<std::string> keys;
+    for (auto& [name, value] : Now().items()) keys.push_back(name);
+    return keys;
+}
+
+void Reader::Error(const std::string& text) {
+    std::string place;
+    for (auto& step : path) place += step.first;
+    LogError(place + ": " + text);
+}
+
+void Reader::Fill(void* object, const Type& type, std::initializer_list<std::string_view> others) {
+    if (!Now().is_object()) return Error("expected the fields of " + type.name);
+    for (auto& [name, value] : Now().items()) {
+        if (std::ranges::count(others, name)) continue;
+        Enter(name);
+        if (auto* field = type.FindField(name))
+            field->type->walk(*this, field->in(object));
+        else
+            Error(type.name + " has no such field");
+        Leave();
+    }
+}
+
+void Reader::Each(std::string_view list, const std::function<void(const Type&)>& use) {
+    static const Json none = Json::object();
+    if (!Enter(list)) return;
+    for (std::size_t i = 0, count = List(0); i < count; i++) {
+        Enter(i);
+        auto& entry = Now();
+        bool plain = entry.is_string(), named = entry.is_object() && entry.size() == 1;
+        if (plain || named) {
+            auto name = plain ? entry.get<std::string>() : entry.begin().key();
+            path.push_back({"." + name, plain ? &none : &entry.begin().value()});
+            auto* type = Type::Find(name);
+            if (type && type->create)
+                use(*type);
+            else
+                Error(type ? "can't be made: it is abstract" : "no such type");
+            Leave();
+        } else {
+            Error("expected \"Type\" or {\"Type\": {fields}}");
+        }
+        Leave();
+    }
+    Leave();
+}
+
+}  // namespace engine

@@ -1,0 +1,158 @@
+// Objects in files:
+//   {"name": "Farmer", "from": "villager.template", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16, "active":
+//   false,
+//    "parts": ["GameFlow.Villager", {"engine.SpriteRenderer": {"sprite": "spring/farmer"}}],
+//    "children": [...]}
+// A scene is a list of them, a template is one. "from" starts with a copy of a template; a part that it has already is
+// changed, not added again. References name objects of the same file, by "id" where two share a name.
+#include "engine/data/assets.h"
+#include "engine/data/files.h"
+#include "engine/data/reader.h"
+#include "engine/data/scenes.h"
+#include "engine/names/register.h"
+
+namespace engine {
+
+namespace {
+
+Vec3 ReadVector(Reader& reader, Vec3 value) {
+    Walk(reader, value);
+    return value;
+}
+
+class Builder {
+public:
+    Builder(const std::string& path, const Json& root) : reader(path, root) {}
+
+    void List() {
+        for (std::size_t i = 0, count = reader.List(0); i < count; i++) {
+            reader.Enter(i);
+            Build(nullptr);
+            reader.Leave();
+        }
+    }
+    Object& Build(Object* above) {
+        auto from = reader.Text("from");
+        auto& object = Start(from, above);
+        reader.Fill(&object, TypeOf<Object>(),
+                    {"id", "from", "at", "angle", "angles", "scale", "active", "parts", "children"});
+        if (reader.Enter("active")) {
+            bool active = true;
+            reader.Value(active);
+            object.SetActive(active);
+            reader.Leave();
+        }
+        Place(object);
+        Remember(reader.Text("id", object.name), object);
+        reader.Each("parts", [&](const Type& type) { Part(object, type, !from.empty()); });
+        if (reader.Enter("children")) {
+            for (std::size_t i = 0, count = reader.List(0); i < count; i++) {
+                reader.Enter(i);
+                Build(&object);
+                reader.Leave();
+            }
+            reader.Leave();
+        }
+        return object;
+    }
+    /// Once every object exists, references can be read.
+    void FillParts() {
+        for (auto& fill : later) fill();
+    }
+
+private:
+    Object& Start(const std::string& from, Object* above) {
+        if (from.empty()) return world.NewObject("", above);
+        auto name = from.substr(0, from.find(".template"));
+        if (auto source = LoadTemplate(name)) return world.Copy(*source, above);
+        reader.Error("no template " + name);
+        return world.NewObject("", above);
+    }
+    void Part(Object& object, const Type& type, bool mayHaveIt) {
+        if (!type.Is(typeid(Component))) return reader.Error(type.name + " is no component");
+        Component* part = nullptr;
+        if (mayHaveIt)
+            for (auto& present : object.Components())
+                if (&present->type() == &type) part = present.get();
+        bool fresh = !part;
+        if (fresh) part = &object.Add(type);
+        if (auto id = reader.Text("id"); !id.empty()) Remember(id, *part);
+        later.push_back([part, fresh, here = reader]() mutable {
+            if (fresh) part->SetUpDefaults();
+            here.Fill(part, part->type(), {"id"});
+        });
+    }
+    void Place(Object& object) {
+        if (reader.Enter("at")) object.SetLocalPosition(ReadVector(reader, object.LocalPosition())), reader.Leave();
+        if (reader.Enter("angles")) object.SetLocalAngles(ReadVector(reader, object.LocalAngles())), reader.Leave();
+        if (reader.Enter("angle")) {
+            float angle = 0;
+            reader.Value(angle);
+            object.SetLocalAngle(angle);
+            reader.Leave();
+        }
+        if (reader.Enter("scale")) {
+            auto scale = object.LocalScale();
+            if (reader.Now().is_number()) {
+                float both = reader.Now().get<float>();
+                scale = {both, both, 1};
+            } else {
+                Walk(reader, scale);
+            }
+            object.SetLocalScale(scale);
+            reader.Leave();
+        }
+    }
+    void Remember(const std::string& name, Entity& entity) {
+        if (!name.empty()) reader.targets->emplace(name, &entity);
+    }
+
+    Reader reader;
+    std::vector<std::function<void()>> later;
+};
+
+/// While building, new objects without a parent go into `scene`, which isn't live: no hook runs.
+template<class Work>
+void BuildInto(Scene& scene, Work&& work) {
+    auto* before = &world.ActiveScene();
+    world.SetActiveScene(scene);
+    Guard(work);
+    world.SetActiveScene(*before);
+}
+
+}  // namespace
+
+void BuildObjects(const std::string& path, const Json& root, Scene& into) {
+    BuildInto(into, [&] {
+        Builder builder(path, root);
+        builder.List();
+        builder.FillParts();
+    });
+}
+
+bool ReadObjects(const std::string& name, std::string_view text, Scene& into) {
+    auto root = ParseJson(name, text);
+    if (root) BuildObjects(name, *root, into);
+    return root != nullptr;
+}
+
+/// Templates stay loaded for the run. A miss is tried again at the next use.
+Ref<Object> LoadTemplate(const std::string& name) {
+    auto& templates = world.Templates();
+    auto path = name + ".template.json";
+    static std::unordered_map<std::string, Ref<Object>> loaded;
+    if (auto found = loaded[path]) return found;
+    if (!std::filesystem::is_regular_file(contentFolder / path)) return {};
+    auto root = ReadJson(path);
+    if (!root) return {};
+    Ref<Object> top;
+    BuildInto(templates, [&] {
+        Builder builder(path, *root);
+        top = builder.Build(nullptr);
+        loaded[path] = top;  // a template may refer to itself
+        builder.FillParts();
+    });
+    return top;
+}
+
+}  // namespace engine

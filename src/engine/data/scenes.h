@@ -1,0 +1,48 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/object/world.h"
+#include "engine/time/event.h"
+
+namespace engine {
+
+enum class LoadMode { Single, Additive };
+
+/// A scene on its way. Its file is read beside the running game; it goes live at the start of a frame.
+class SceneLoad {
+public:
+    bool allowActivation = true;  ///< While false, progress stops at 0.9 and the scene waits, complete but not live.
+    Event<> completed;
+
+    float Progress() const { return progress; }
+    bool Done() const { return progress == 1; }
+    bool Failed() const { return failed; }  ///< Done, but the file was damaged and nothing was loaded.
+
+private:
+    friend struct SceneLoader;
+    float progress = 0;
+    bool failed = false;
+};
+
+/// Reads content/scenes/NAME.scene.json. None, with an error line, if there is no such scene.
+/// A single load destroys every other scene first; only objects kept for ever survive it.
+std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode);
+
+/// Calls back after one frame, even if no such scene is loaded.
+void UnloadScene(std::string_view name, std::function<void()> done = {});
+
+bool SceneExists(std::string_view name);
+
+/// Raised when a scene has gone live: its create and enable hooks have run, its first frame has not.
+inline Event<Scene&, LoadMode> sceneLoaded;
+
+/// Makes loaded scenes live. Step 2 of the frame.
+void ActivateLoadedScenes();
+
+/// Builds the objects of a scene text, all references resolved, without running any hook if the scene isn't live yet.
+/// The name stands in complaints.
+bool ReadObjects(const std::string& name, std::string_view text, Scene& into);
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#include "engine/data/worker.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "engine/data/log.h"
+#include "engine/time/posted.h"
+
+namespace engine {
+
+namespace {
+class Worker {
+public:
+    Worker() : thread([this] { Run(); }) {}
+    ~Worker() {
+        {
+            std::lock_guard lock(mutex);
+            ending = true;
+        }
+        changed.notify_all();
+        thread.join();
+    }
+    void Add(std::function<void()> task) {
+        {
+            std::lock_guard lock(mutex);
+            tasks.push_back(std::move(task));
+        }
+        changed.notify_all();
+    }
+    void Finish() {
+        std::unique_lock lock(mutex);
+        changed.wait(lock, [&] { return tasks.empty() && !busy; });
+    }
+
+private:
+    void Run() {
+        std::unique_lock lock(mutex);
+        while (true) {
+            changed.wait(lock, [&] { return ending || !tasks.empty(); });
+            if (ending) return;
+            auto task = std::move(tasks.front());
+            tasks.pop_front();
+            busy = true;
+            lock.unlock();
+            Guard(task);
+            lock.lock();
+            busy = false;
+            changed.notify_all();
+        }
+    }
+
+    std::mutex mutex;
+    std::condition_variable changed;
+    std::deque<std::function<void()>> tasks;
+    bool busy = false, ending = false;
+    std::thread thread;  // last: it starts when all else stands
+};
+
+Worker& TheWorker() {
+    static Worker worker;
+    return worker;
+}
+}  // namespace
+
+void OnWorker(std::function<void()> work, std::function<void()> done) {
+    if (workInsideCall) {
+        Guard(work);
+        return done();
+    }
+    TheWorker().Add([work = std::move(work), done = std::move(done)]() mutable {
+        Guard(work);
+        Post(std::move(done));
+    });
+}
+
+void FinishWork() {
+    if (!workInsideCall) TheWorker().Finish();
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#include "engine/frame.h"
+
+#include "engine/data/scenes.h"
+#include "engine/object/world.h"
+#include "engine/time/due.h"
+
+namespace engine {
+
+static void ReadClocks(Deltas deltas) {
+    now.frame++;
+    now.delta = deltas.scaled * now.timeScale;
+    now.unscaledDelta = deltas.unscaled;
+    now.scaled += now.delta;
+    now.unscaled += deltas.unscaled;
+    now.real += deltas.real;
+}
+
+/// As many steps as fit into the scaled time that has passed. Inside a step, the scaled clock is that of the step.
+static void StepPhysics() {
+    auto frame = now;
+    while (now.stepped + Clocks::physicsStep <= frame.scaled) {
+        now.stepped += Clocks::physicsStep;
+        now.scaled = now.stepped;
+        now.delta = Clocks::physicsStep;
+        world.RunPhysics();
+    }
+    now.scaled = frame.scaled;
+    now.delta = frame.delta;
+}
+
+void RunFrame(Deltas deltas) {
+    ReadClocks(deltas);
+    ActivateLoadedScenes();
+    world.RunFirstFrames();
+    StepPhysics();
+    RunDue();
+    world.RunUpdates();
+    world.RunRoutines(Moment::Frame);
+    world.RunLateUpdates();
+    world.RunRoutines(Moment::EndOfFrame);
+    world.DestroyDue();
+    world.FreeDestroyed();
+}
+
+}  // namespace engine

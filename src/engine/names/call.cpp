@@ -1,0 +1,66 @@
+#include "engine/names/call.h"
+
+#include "engine/data/log.h"
+#include "engine/names/register.h"
+
+namespace engine {
+
+/// A component answers for itself; on an object the first component that `has` the operation does.
+static std::pair<Component*, const Operation*> Answering(Entity* target, auto&& has) {
+    if (auto* part = dynamic_cast<Component*>(target)) return {part, has(part->type())};
+    if (auto* object = dynamic_cast<Object*>(target))
+        for (auto& part : object->Components())
+            if (auto* found = has(part->type())) return {part.get(), found};
+    return {};
+}
+
+static std::string NameOf(Entity& target) {
+    if (auto* object = dynamic_cast<Object*>(&target)) return object->name;
+    auto* part = dynamic_cast<Component*>(&target);
+    return part ? part->object().name + " (" + part->type().name + ")" : "";
+}
+
+std::any Call(AnyRef target, std::string_view operation, const std::vector<std::any>& arguments) {
+    auto [part, found] =
+        Answering(&*target, [&](const Type& type) { return type.FindOperation(operation, arguments); });
+    if (found) return found->call(part, arguments.data());
+    LogError(
+        fmt::format("{} has no operation {} with these {} arguments", NameOf(*target), operation, arguments.size()),
+        target);
+    return {};
+}
+
+bool CallAll(AnyRef target, std::string_view operation, const std::vector<std::any>& arguments) {
+    std::vector<std::pair<Ref<Component>, const Operation*>> answering;
+    for (auto& part : dynamic_cast<Object&>(*target).Components())
+        if (auto* found = part->type().FindOperation(operation, arguments)) answering.push_back({*part, found});
+    for (auto& [part, found] : answering)
+        if (part) Guard([&] { found->call(part.Get(), arguments.data()); }, part);
+    return !answering.empty();
+}
+
+void Binding::Walk(Archive& archive) {
+    if (archive.Enter("on")) engine::Walk(archive, target), archive.Leave();
+    if (archive.Enter("call")) archive.Value(operation), archive.Leave();
+    if (!target || !archive.Enter("with")) return;
+    constants.resize(archive.List(constants.size()));
+    auto has = [&](const Type& type) { return type.FindOperation(operation, constants.size()); };
+    if (auto* found = Answering(&*target, has).second) {
+        for (std::size_t i = 0; i < constants.size(); i++)
+            if (archive.Enter(i)) found->parameters[i]->walkAny(archive, constants[i]), archive.Leave();
+    } else {
+        archive.Error(
+            fmt::format("{} has no operation {} with {} arguments", NameOf(*target), operation, constants.size()));
+    }
+    archive.Leave();
+}
+
+void Binding::Run(const std::vector<std::any>& raised) const {
+    if (!target) return LogError("a wired call has no target: " + operation);
+    if (!constants.empty()) return void(Call(target, operation, constants));
+    bool takesRaised =
+        Answering(&*target, [&](const Type& type) { return type.FindOperation(operation, raised); }).second;
+    Call(target, operation, takesRaised ? raised : std::vector<std::any>());
+}
+
+}  // namespace engine

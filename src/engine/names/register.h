@@ -1,0 +1,237 @@
+#pragma once
+// For source files only: turns a class's DESCRIBE line into its Type.
+//   REGISTER(GameFlow::HiddenThing)                       names a class, so that data and other code can make and find
+//   it ALIAS(AduioTemplate, "template", templateVoice)       the name in data of a member that C++ must call otherwise
+#include <array>
+#include <boost/describe/bases.hpp>
+#include <boost/describe/enumerators.hpp>
+#include <boost/describe/members.hpp>
+#include <map>
+#include <optional>
+
+#include "engine/data/assets.h"
+#include "engine/names/type.h"
+#include "engine/object/object.h"
+#include "engine/time/event.h"
+
+namespace engine {
+
+using EnumNames = std::vector<std::pair<std::string_view, int>>;
+void WalkEnum(Archive&, int& value, const EnumNames&);
+
+template<class T>
+constexpr bool isRef = false;
+template<class T>
+constexpr bool isRef<Ref<T>> = true;
+template<class T>
+constexpr bool isShared = false;
+template<class T>
+constexpr bool isShared<std::shared_ptr<T>> = true;
+template<class T>
+constexpr bool isMap = false;
+template<class K, class V>
+constexpr bool isMap<std::map<K, V>> = true;
+
+/// Scene data names objects; the wanted type picks the component on it.
+template<class T>
+Ref<T> As(Entity* target) {
+    if (auto* direct = dynamic_cast<T*>(target)) return {direct, target->id()};
+    if (auto* object = dynamic_cast<Object*>(target)) return object->template Get<T>();
+    if (auto* part = dynamic_cast<Component*>(target); part && std::is_same_v<T, Object>) return As<T>(&part->object());
+    return {};
+}
+
+/// Shows a value to an archive, whatever its type: plain values, references, assets, enumerations, lists, maps and
+/// described records, or a type with a Walk of its own.
+template<class T>
+void Walk(Archive& archive, T& value) {
+    using namespace boost::describe;
+    if constexpr (requires { value.Walk(archive); }) {
+        value.Walk(archive);
+    } else if constexpr (requires { value.bindings; }) {
+        Walk(archive, value.bindings);
+    } else if constexpr (isRef<T>) {
+        using Wanted = std::remove_reference_t<decltype(*value)>;
+        Entity* old = nullptr;
+        if constexpr (std::is_base_of_v<Entity, Wanted>)
+            old = value.Get();
+        else
+            old = dynamic_cast<Entity*>(value.Get());
+        Entity* target = archive.Target(old, typeid(Wanted));
+        if (target == old) return;
+        value = As<Wanted>(target);
+        if (target && !value) archive.Error("has no such component");
+    } else if constexpr (isShared<T>) {
+        using Kind = typename T::element_type;
+        if constexpr (std::is_base_of_v<DataAsset, Kind>) {
+            std::shared_ptr<DataAsset> old = value;
+            value = std::dynamic_pointer_cast<Kind>(
+                std::static_pointer_cast<DataAsset>(archive.Asset(old, typeid(DataAsset))));
+        } else {
+            value = std::static_pointer_cast<Kind>(archive.Asset(value, typeid(Kind)));
+        }
+    } else if constexpr (std::is_enum_v<T>) {
+        static const EnumNames names = []<template<class...> class L, class... D>(L<D...>) {
+            return EnumNames{{D::name, int(D::value)}...};
+        }(describe_enumerators<T>());
+        int number = int(value);
+        WalkEnum(archive, number, names);
+        value = T(number);
+    } else if constexpr (isMap<T>) {
+        std::vector<std::string> present;
+        for (auto& [key, one] : value) present.push_back(key);
+        for (auto& key : archive.Keys(present))
+            if (archive.Enter(key)) {
+                Walk(archive, value[key]);
+                archive.Leave();
+            }
+    } else if constexpr (requires { archive.Value(value); }) {
+        archive.Value(value);
+    } else if constexpr (requires { value.resize(1); }) {
+        value.resize(archive.List(value.size()));
+        for (std::size_t i = 0; i < value.size(); i++)
+            if (archive.Enter(i)) {
+                Walk(archive, value[i]);
+                archive.Leave();
+            }
+    } else if constexpr (requires {
+                             value.emplace();
+                             value.has_value();
+                         }) {
+        if (!value) value.emplace();
+        Walk(archive, *value);
+    } else if constexpr (has_describe_members<T>::value) {
+        std::size_t place = 0;
+        auto member = [&](const char* name, auto& field) {
+            if (!archive.Enter(name, place++)) return;
+            Walk(archive, field);
+            archive.Leave();
+        };
+        [&]<template<class...> class L, class... D>(L<D...>) {
+            (member(D::name, value.*D::pointer), ...);
+        }(describe_members<T, mod_any_access | mod_inherited>());
+    }
+}
+
+template<class T>
+constexpr ValueType valueType{typeid(T),
+                              [](Archive& archive, void* value) { Walk(archive, *static_cast<T*>(value)); },
+                              [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
+                              [](Archive& archive, std::any& value) {
+                                  if (!value.has_value()) value = T{};
+                                  Walk(archive, *std::any_cast<T>(&value));
+                              },
+                              [](const void* value) { return std::any(*static_cast<const T*>(value)); },
+                              [](void* to, const std::any& from) {
+                                  auto* value = std::any_cast<T>(&from);
+                                  if (value) *static_cast<T*>(to) = *value;
+                                  return value != nullptr;
+                              }};
+
+/// A void* always comes from the root of a family: made as one, read back as one, whatever other bases a class has.
+template<class T>
+T* Self(void* object) {
+    if constexpr (requires { typename T::Root; })
+        return static_cast<T*>(static_cast<typename T::Root*>(object));
+    else
+        return static_cast<T*>(object);
+}
+
+/// The entry of one described member, known by its pointer at compile time.
+template<auto Pointer>
+struct Entry;
+
+template<class T, class F, F T::* Data>
+    requires(!std::is_function_v<F>)
+struct Entry<Data> {
+    static void* In(void* object) { return &(Self<T>(object)->*Data); }
+    static constexpr Member Make(const char* name) { return {name, In, &valueType<F>}; }
+};
+
+/// Text arrives as std::string, also where an operation takes a view.
+template<class A>
+using Stored = std::conditional_t<std::is_same_v<std::decay_t<A>, std::string_view>, std::string, std::decay_t<A>>;
+
+template<class T, class R, class... A>
+struct Invocation {
+    static constexpr const ValueType* parameters[sizeof...(A) + 1] = {&valueType<Stored<A>>...};
+
+    template<auto Method, std::size_t... I>
+    static std::any Run(void* object, [[maybe_unused]] const std::any* arguments) {
+        if constexpr (std::is_void_v<R>) {
+            (Self<T>(object)->*Method)(std::any_cast<const Stored<A>&>(arguments[I])...);
+            return {};
+        } else {
+            return std::decay_t<R>((Self<T>(object)->*Method)(std::any_cast<const Stored<A>&>(arguments[I])...));
+        }
+    }
+    template<auto Method>
+    static constexpr Operation Make(const char* name) {
+        return [&]<std::size_t... I>(std::index_sequence<I...>) {
+            return Operation{name, {parameters, sizeof...(A)}, Run<Method, I...>};
+        }(std::index_sequence_for<A...>());
+    }
+};
+template<class T, class R, class... A, R (T::*Method)(A...)>
+struct Entry<Method> {
+    static constexpr Operation Make(const char* name) { return Invocation<T, R, A...>::template Make<Method>(name); }
+};
+template<class T, class R, class... A, R (T::*Method)(A...) const>
+struct Entry<Method> {
+    static constexpr Operation Make(const char* name) { return Invocation<T, R, A...>::template Make<Method>(name); }
+};
+
+template<class T, unsigned Kind, class Row>
+constexpr auto rows = []<template<class...> class L, class... D>(L<D...>) {
+    return std::array<Row, sizeof...(D)>{Entry<D::pointer>::Make(D::name)...};
+}(boost::describe::describe_members<T, boost::describe::mod_any_access | Kind>());
+
+/// What is not provably the base's own (overridden, protected, overloaded) counts as overridden: an empty call at
+/// worst.
+#define OVERRIDES(T, Method) (!requires { requires std::is_same_v<decltype(&T::Method), void (Component::*)()>; })
+
+template<class T>
+Type& TypeOf() {
+    static Type type = [] {
+        using namespace boost::describe;
+        Type made{&typeid(T), "", nullptr, rows<T, 0, Member>, rows<T, mod_function, Operation>, 0, nullptr, {}, {}};
+        [&]<template<class...> class L, class... B>(L<B...>) {
+            (
+                [&] {
+                    if (!made.base) made.base = &TypeOf<typename B::type>();
+                }(),
+                ...);
+        }(describe_bases<T, mod_any_access>());
+        if constexpr (requires {
+                          typename T::Root;
+                          new T;
+                      })
+            made.create = []() -> void* { return static_cast<typename T::Root*>(new T); };
+        if constexpr (std::is_base_of_v<Component, T>) {
+            if (OVERRIDES(T, OnPhysics)) made.hooks |= Hook::Physics;
+            if (OVERRIDES(T, OnUpdate)) made.hooks |= Hook::Update;
+            if (OVERRIDES(T, OnLateUpdate)) made.hooks |= Hook::LateUpdate;
+        }
+        if constexpr (requires { typename T::Needs; })
+            []<class... N>(Type& with, std::tuple<N...>*) { with.needs = {&typeid(N)...}; }(
+                made, static_cast<typename T::Needs*>(nullptr));
+        return made;
+    }();
+    return type;
+}
+#undef OVERRIDES
+
+struct Registration {
+    Registration(const char* name, Type&);
+    Registration(Type& type, const char* inData, const char* inCode) { type.aliases.push_back({inData, inCode}); }
+};
+
+}  // namespace engine
+
+#define REGISTER_JOIN(a, b) a##b
+#define REGISTER_AS(number, ...) \
+    static const engine::Registration REGISTER_JOIN(registration, number)(#__VA_ARGS__, engine::TypeOf<__VA_ARGS__>());
+#define REGISTER(...) REGISTER_AS(__COUNTER__, __VA_ARGS__)
+#define ALIAS_AS(number, C, inData, inCode) \
+    static const engine::Registration REGISTER_JOIN(alias, number)(engine::TypeOf<C>(), inData, #inCode);
+#define ALIAS(C, inData, inCode) ALIAS_AS(__COUNTER__, C, inData, inCode)

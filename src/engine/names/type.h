@@ -1,0 +1,103 @@
+#pragma once
+#include <any>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "engine/object/ref.h"
+
+namespace engine {
+
+struct Colour;
+
+/// One walk over a value serves all who need to see into it: readers of files, and copies that re-aim their references.
+/// A member or element that Enter accepts is left again by Leave.
+class Archive {
+public:
+    virtual ~Archive() = default;
+    virtual void Value(bool&) {}
+    virtual void Value(int&) {}
+    virtual void Value(float&) {}
+    virtual void Value(std::string&) {}
+    virtual void Value(Colour&) {}
+    virtual Entity* Target(Entity* old, const std::type_info& /*wanted*/) {
+        return old;
+    }  ///< What a reference points to from now on.
+    virtual std::shared_ptr<void> Asset(std::shared_ptr<void> old, const std::type_info& /*kind*/) { return old; }
+    virtual std::size_t List(std::size_t length) { return length; }
+    virtual bool Enter(std::string_view /*member*/, std::size_t /*place*/) {
+        return true;
+    }  ///< False: not there, keep the value.
+    virtual bool Enter(std::size_t /*element*/) { return true; }
+    virtual void Leave() {}
+    /// The members of a node whose names are data.
+    virtual std::vector<std::string> Keys(std::vector<std::string> present) { return present; }
+    virtual std::any* Variable() { return nullptr; }        ///< Set where the data names a variable instead of a value.
+    virtual void Error(const std::string&) {}
+    bool Enter(std::string_view member) { return Enter(member, std::size_t(-1)); }
+};
+
+/// What can be done with a value of any one type without knowing it at compile time.
+struct ValueType {
+    const std::type_info& id;
+    void (*walk)(Archive&, void*);
+    void (*copy)(void* to, const void* from);
+    void (*walkAny)(Archive&, std::any&);  ///< An empty one is made first.
+    std::any (*get)(const void*);
+    bool (*set)(void* to, const std::any& from);  ///< False: of another type.
+};
+
+struct Member {
+    const char* name;
+    void* (*in)(void* object);
+    const ValueType* type;
+};
+
+struct Operation {
+    const char* name;
+    std::span<const ValueType* const> parameters;
+    std::any (*call)(void* object, const std::any* arguments);
+
+    bool Takes(std::span<const std::any> arguments) const;
+};
+
+/// The hooks that the frame loop walks for those classes only that override them.
+struct Hook {
+    enum : unsigned { Physics = 1, Update = 2, LateUpdate = 4 };
+};
+
+/// What the running game knows of a class. Fields and operations of the base are found through `base`.
+struct Type {
+    const std::type_info* id;
+    std::string name;  ///< Full, with dots: "GameFlow.HiddenItem". Empty: never registered.
+    const Type* base = nullptr;
+    std::span<const Member> fields;
+    std::span<const Operation> operations;
+    unsigned hooks = 0;
+    void* (*create)() = nullptr;                               ///< None for an abstract class.
+    std::vector<std::pair<std::string, std::string>> aliases;  ///< Names in data for what C++ must call otherwise.
+    std::vector<const std::type_info*> needs;                  ///< Components that an object gets before this one.
+
+    std::string_view ShortName() const;
+    bool Is(const std::type_info&) const;  ///< The class itself or one of its bases.
+    const Member* FindField(std::string_view) const;
+    const Operation* FindOperation(std::string_view, std::size_t arguments) const;
+    const Operation* FindOperation(std::string_view, std::span<const std::any> arguments) const;
+
+    static const Type* Find(std::string_view name);  ///< "::" and "." mean the same.
+    static const Type* Find(const std::type_info&);
+    template<class T>
+    static const Type& Of() {
+        return Known(typeid(T));
+    }
+
+private:
+    static const Type& Known(const std::type_info&);  ///< Throws where the class was never registered.
+    std::string_view RealName(std::string_view) const;
+};
+
+}  // namespace engine

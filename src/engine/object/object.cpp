@@ -1,0 +1,112 @@
+#include "engine/object/object.h"
+
+#include "engine/names/type.h"
+#include "engine/object/world.h"
+
+namespace engine {
+
+std::vector<std::unique_ptr<Object>>& Object::Siblings() const { return parent ? parent->children : home->roots; }
+
+Scene& Object::scene() const {
+    auto* top = this;
+    while (top->parent) top = top->parent;
+    return *top->home;
+}
+
+std::vector<Ref<Object>> Object::ChildList() const {
+    std::vector<Ref<Object>> list;
+    for (auto& child : children) list.push_back(*child);
+    return list;
+}
+
+Object* Object::Child(std::string_view path) const {
+    auto end = path.find('/');
+    for (auto& child : children)
+        if (child->name == path.substr(0, end)) {
+            if (end == path.npos) return child.get();
+            if (auto* found = child->Child(path.substr(end + 1))) return found;
+        }
+    return nullptr;
+}
+
+int Object::SiblingIndex() const {
+    auto& siblings = Siblings();
+    return int(std::ranges::find(siblings, this, &std::unique_ptr<Object>::get) - siblings.begin());
+}
+
+void Object::SetSiblingIndex(int wanted) {
+    auto& siblings = Siblings();
+    auto from = siblings.begin() + SiblingIndex();
+    auto to = siblings.begin() + std::clamp(wanted, 0, int(siblings.size()) - 1);
+    if (from < to)
+        std::rotate(from, from + 1, to + 1);
+    else
+        std::rotate(to, from, from + 1);
+}
+
+bool Object::IsWithin(const Object& ancestor) const {
+    for (auto* object = this; object; object = object->parent)
+        if (object == &ancestor) return true;
+    return false;
+}
+
+void Object::SetParent(Object* wanted, bool keepWorldPose) {
+    if (wanted == parent) return;
+    if (wanted && wanted->IsWithin(*this))
+        throw std::invalid_argument(name + " can't become a child of its own descendant");
+    auto position = Position();
+    auto rotation = Rotation();
+    auto scale = Scale();
+    bool wasActive = ActiveInScene();
+
+    auto& scene = this->scene();
+    auto& siblings = Siblings();
+    auto place = siblings.begin() + SiblingIndex();
+    auto self = std::move(*place);
+    siblings.erase(place);
+    parent = wanted;
+    home = wanted ? nullptr : &scene;
+    Siblings().push_back(std::move(self));
+
+    MarkMoved();
+    if (keepWorldPose) {
+        auto above = parent ? parent->Scale() : Vec3{1, 1, 1};
+        auto divided = [](float a, float b) { return b == 0 ? 0 : a / b; };
+        SetLocalScale({divided(scale.x, above.x), divided(scale.y, above.y), divided(scale.z, above.z)});
+        if (rotation != Rotation()) SetRotation(rotation);
+        SetPosition(position);
+    }
+    if (wasActive != ActiveInScene()) world.Settle(*this);
+}
+
+bool Object::ActiveInScene() const {
+    for (auto* object = this;; object = object->parent) {
+        if (!object->active) return false;
+        if (!object->parent) return object->home->live;
+    }
+}
+
+void Object::SetActive(bool value) {
+    if (active == value) return;
+    active = value;
+    world.Settle(*this);
+}
+
+const Type& Object::TypeFor(const std::type_info& id) {
+    if (auto* type = Type::Find(id)) return *type;
+    throw std::invalid_argument(std::string("a class was never registered: ") + id.name());
+}
+
+Component& Object::Add(const Type& type) {
+    if (!type.create) throw std::invalid_argument(type.name + " is abstract");
+    for (auto* need : type.needs) {
+        auto has = [&](auto& part) { return part->type().Is(*need); };
+        if (std::ranges::none_of(components, has)) Add(TypeFor(*need));
+    }
+    auto& part = *static_cast<Component*>(type.create());
+    world.Adopt(part, *this, type);
+    world.Settle(*this);
+    return part;
+}
+
+}  // namespace engine

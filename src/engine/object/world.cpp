@@ -1,0 +1,290 @@
+#include "engine/object/world.h"
+
+#include "engine/data/log.h"
+#include "engine/names/type.h"
+
+namespace engine {
+
+static void Collect(const Object& object, std::vector<Component*>& into) {
+    for (auto& part : object.Components()) into.push_back(part.get());
+    for (auto& child : object.Children()) Collect(*child, into);
+}
+
+static bool Missing(const Component& c) { return !Entity::Alive(c.id()); }
+
+// ---- making -------------------------------------------------------------------------------------------------------
+
+Object& World::NewObject(std::string name, Object* parent) {
+    if (closing) throw std::runtime_error("the game is closing: nothing is created any more (" + name + ")");
+    auto& siblings = parent ? parent->children : ActiveScene().roots;
+    auto& object = *siblings.emplace_back(std::make_unique<Object>());
+    object.name = std::move(name);
+    object.parent = parent;
+    if (!parent) object.home = &ActiveScene();
+    return object;
+}
+
+void World::Adopt(Component& part, Object& object, const Type& type) {
+    part.owner = &object;
+    part.description = &type;
+    object.components.emplace_back(&part);
+}
+
+/// Brings the hooks of a tree up to its switches: first creates all that must be, then enables or disables what
+/// differs.
+void World::Settle(Object& root) {
+    std::vector<Component*> all;
+    Collect(root, all);
+    auto present = [](Component* c) { return !c->dying && Entity::Alive(c->id()); };
+    for (auto* c : all) {
+        if (!present(c) || c->created || !c->owner->ActiveInScene()) continue;
+        c->created = true;
+        if (c->description->hooks & Hook::Physics) physics.push_back(c);
+        if (c->description->hooks & Hook::Update) updates.push_back(c);
+        if (c->description->hooks & Hook::LateUpdate) lateUpdates.push_back(c);
+        Guard([&] { c->OnCreate(); }, c);
+    }
+    for (auto* c : all) {
+        if (!present(c)) continue;
+        bool active = c->owner->ActiveInScene(), wanted = c->created && c->enabled && active;
+        if (!active && c->hasRoutines) c->StopRoutines();
+        if (wanted == c->on) continue;
+        c->on = wanted;
+        if (wanted && !c->started) firstFrames.push_back(c);
+        Guard([&] { wanted ? c->OnEnable() : c->OnDisable(); }, c);
+    }
+}
+
+// ---- ending -------------------------------------------------------------------------------------------------------
+
+/// All disable hooks, then all destroy hooks; everything counts as present until the last one has run.
+void World::End(const std::vector<Component*>& all) {
+    for (auto* c : all) c->dying = true;
+    for (auto* c : all)
+        if (std::exchange(c->on, false)) Guard([&] { c->OnDisable(); }, c);
+    for (auto* c : all)
+        if (std::exchange(c->created, false)) Guard([&] { c->OnDestroy(); }, c);
+    for (auto* c : all) c->Entity::End();
+}
+
+void World::DestroyRoots(std::vector<Object*> tops) {
+    auto mark = [](auto& self, Object& object) -> void {
+        object.dying = true;
+        for (auto& child : object.children) self(self, *child);
+    };
+    auto end = [](auto& self, Object& object) -> void {
+        object.Entity::End();
+        for (auto& child : object.children) self(self, *child);
+    };
+    std::erase_if(tops, [](Object* top) { return top->dying; });  // from one of its own hooks
+    std::vector<Component*> all;
+    for (auto* top : tops) mark(mark, *top), Collect(*top, all);
+    End(all);
+    for (auto* top : tops) {
+        end(end, *top);
+        auto& siblings = top->Siblings();
+        auto place = std::ranges::find(siblings, top, &std::unique_ptr<Object>::get);
+        deadObjects.push_back(std::move(*place));
+        siblings.erase(place);
+    }
+}
+
+void World::Destroy(Object& object) { DestroyRoots({&object}); }
+
+void World::Destroy(Component& part) {
+    if (part.dying) return;
+    End({&part});
+    auto& parts = part.owner->components;
+    auto place = std::ranges::find(parts, &part, &std::unique_ptr<Component>::get);
+    deadComponents.push_back(std::move(*place));
+    parts.erase(place);
+}
+
+void World::DestroyAfter(AnyRef target, float scaledSeconds) { due.push_back({target, now.scaled + scaledSeconds}); }
+
+void World::DestroyDue() {
+    auto waiting = std::exchange(due, {});
+    for (auto& [target, time] : waiting) {
+        if (!target) continue;
+        if (time > now.scaled)
+            due.push_back({target, time});
+        else if (auto* object = dynamic_cast<Object*>(target.Get()))
+            Destroy(*object);
+        else if (auto* part = dynamic_cast<Component*>(target.Get()))
+            Destroy(*part);
+    }
+}
+
+/// A method that destroyed its own component could finish until now.
+void World::FreeDestroyed() {
+    if (deadObjects.empty() && deadComponents.empty()) return;
+    for (auto* list : {&firstFrames, &physics, &updates, &lateUpdates})
+        std::erase_if(*list, [](Component* c) { return Missing(*c); });
+    std::erase_if(routines, [](Running& r) { return r.owner.Gone(); });
+    deadComponents.clear();
+    deadObjects.clear();
+}
+
+void World::Clear() {
+    while (!scenes.empty()) DestroyScene(*scenes.back());
+    closing = false;
+    due.clear();
+    FreeDestroyed();
+}
+
+// ---- scenes -------------------------------------------------------------------------------------------------------
+
+Scene& World::NewScene(std::string name, bool live) {
+    auto& scene = *scenes.emplace_back(std::make_unique<Scene>());
+    scene.name = std::move(name);
+    scene.live = live;
+    return scene;
+}
+
+void World::SetLive(Scene& scene) {
+    scene.live = true;
+    auto* before = std::exchange(activeScene, &scene);  // objects made by its hooks go away with it
+    std::vector<Ref<Object>> roots(scene.roots.size());
+    std::ranges::transform(scene.roots, roots.begin(), [](auto& root) { return Ref<Object>(*root); });
+    for (auto& root : roots)
+        if (root) Settle(*root);
+    activeScene = before;
+}
+
+void World::DestroyScene(Scene& scene) {
+    std::vector<Object*> roots;
+    for (auto& root : scene.roots) roots.push_back(root.get());
+    DestroyRoots(roots);
+    while (!scene.roots.empty()) Destroy(*scene.roots.back());  // made by the last hooks
+    if (activeScene == &scene) activeScene = nullptr;
+    std::erase_if(scenes, [&](auto& one) { return one.get() == &scene; });
+}
+
+Scene* World::FindScene(std::string_view name) const {
+    auto found = std::ranges::find(scenes, name, [](auto& scene) -> std::string_view { return scene->name; });
+    return found == scenes.end() ? nullptr : found->get();
+}
+
+Scene& World::ActiveScene() {
+    if (activeScene) return *activeScene;
+    for (auto& scene : scenes)
+        if (scene->live && !scene->survives) activeScene = scene.get();
+    if (!activeScene) activeScene = &NewScene("");
+    return *activeScene;
+}
+
+void World::MoveTo(Scene& scene, Object& object) {
+    bool wasLive = object.scene().live;
+    object.SetParent(nullptr);
+    if (object.home == &scene) return;
+    auto& siblings = object.home->roots;
+    auto place = std::ranges::find(siblings, &object, &std::unique_ptr<Object>::get);
+    scene.roots.push_back(std::move(*place));
+    siblings.erase(place);
+    object.home = &scene;
+    if (wasLive != scene.live) Settle(object);
+}
+
+void World::KeepForEver(Object& object) {
+    auto kept = std::ranges::find_if(scenes, [](auto& scene) { return scene->survives; });
+    if (kept != scenes.end()) return MoveTo(**kept, object);
+    auto& scene = NewScene("Kept for ever");
+    scene.survives = true;
+    MoveTo(scene, object);
+}
+
+Scene& World::Templates() {
+    static constexpr std::string_view name = "Templates";
+    auto* templates = FindScene(name);
+    return templates ? *templates : NewScene(std::string(name), false);
+}
+
+Ref<Object> World::FindObject(std::string_view name) const {
+    Ref<Object> found;
+    for (auto& scene : scenes)
+        if (scene->live)
+            for (auto& root : scene->roots)
+                if (root->Walk(Search::ActiveOnly, [&](const Object& object) {
+                        if (object.name == name) found = const_cast<Object&>(object);
+                        return bool(found);
+                    }))
+                    return found;
+    return {};
+}
+
+// ---- the frame ----------------------------------------------------------------------------------------------------
+
+void World::RunFirstFrames() {
+    for (auto* c : std::exchange(firstFrames, {}))
+        if (c->on && !std::exchange(c->started, true)) Guard([&] { c->OnFirstFrame(); }, c);
+}
+
+/// No snapshot is needed: storage stays until the end of the frame, and what is added meanwhile waits for the next one.
+static void Run(const std::vector<Component*>& list, auto&& ready, void (Component::*hook)()) {
+    for (std::size_t i = 0, present = list.size(); i < present; i++)
+        if (auto* c = list[i]; ready(*c)) Guard([&] { (c->*hook)(); }, c);
+}
+
+void World::RunPhysics() {
+    Run(physics, [](Component& c) { return c.on && c.started; }, &Component::OnPhysics);
+}
+void World::RunUpdates() {
+    Run(updates, [](Component& c) { return c.on && c.started; }, &Component::OnUpdate);
+}
+void World::RunLateUpdates() {
+    Run(lateUpdates, [](Component& c) { return c.on && c.started; }, &Component::OnLateUpdate);
+}
+
+void World::ForAll(void (Component::*hook)()) {
+    std::vector<Component*> all;
+    for (auto& scene : scenes)
+        for (auto& root : scene->roots) Collect(*root, all);
+    Run(all, [](Component& c) { return c.on; }, hook);
+}
+
+// ---- routines -----------------------------------------------------------------------------------------------------
+
+RoutineNumber World::Start(Component& owner, Routine routine) {
+    if (!owner.owner->ActiveInScene()) return 0;
+    auto number = ++lastRoutine;
+    auto moment = Routine::current;
+    auto& running = routines.emplace_back(Running{number, owner, std::move(routine)});
+    owner.hasRoutines = true;
+    bool ended = true;  // also after an error
+    Guard([&] { ended = running.routine.Step(moment); }, owner);
+    Routine::current = moment;
+    if (ended) running.stopped = true;
+    return number;
+}
+
+void World::RunRoutines(Moment moment) {
+    auto r = routines.begin();
+    for (auto present = routines.size(); present > 0; present--) {
+        auto over = [&] { return r->stopped || r->owner.Gone(); };
+        bool ended = true;
+        if (!over()) Guard([&] { ended = r->routine.Step(moment); }, r->owner);
+        r = ended || over() ? routines.erase(r) : std::next(r);
+    }
+    Routine::current = Moment::Frame;
+}
+
+RoutineNumber Component::Start(Routine routine) { return world.Start(*this, std::move(routine)); }
+
+void Component::Stop(RoutineNumber number) {
+    for (auto& r : world.routines)
+        if (r.number == number && r.owner == Ref<Component>(this)) r.stopped = true;
+}
+
+void Component::StopRoutines() {
+    hasRoutines = false;
+    for (auto& r : world.routines)
+        if (r.owner == Ref<Component>(this)) r.stopped = true;
+}
+
+void Component::SetEnabled(bool value) {
+    if (enabled == value) return;
+    enabled = value;
+    world.Settle(*owner);
+}
+
+}  // namespace engine

@@ -1,0 +1,120 @@
+#pragma once
+#include <list>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/object/object.h"
+
+namespace engine {
+
+/// Root objects that come and go together.
+struct Scene {
+    std::string name;
+    bool live = true;  ///< No hook runs in a scene that is not live, and no search finds its objects: templates, scenes
+                       ///< still loading.
+    bool survives = false;  ///< Single loads leave it alone.
+    std::vector<std::unique_ptr<Object>> roots;
+
+    Scene() = default;
+    Scene(const Scene&) = delete;
+};
+
+/// All objects, and the order in which the engine calls them.
+class World {
+public:
+    Object& NewObject(std::string name, Object* parent = nullptr);  ///< Without a parent: in the active scene.
+    Object& Copy(const Object& source, Object* parent = nullptr);   ///< Complete before its first hook. See copy.cpp.
+
+    /// Runs the disable and destroy hooks inside the call; then the target is none everywhere.
+    void Destroy(Object&);
+    void Destroy(Component&);
+    void DestroyAfter(AnyRef, float scaledSeconds);  ///< 0: at the end of this frame; until then fully present.
+
+    // Scenes. The loading of scene files is in data/scenes.h.
+    Scene& NewScene(std::string name, bool live = true);
+    void SetLive(Scene&);       ///< Runs the create and enable hooks of all that it holds.
+    void DestroyScene(Scene&);  ///< With all its objects.
+    Scene* FindScene(std::string_view name) const;
+    const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes; }
+    Scene& ActiveScene();  ///< Where new objects without a parent go.
+    void SetActiveScene(Scene& scene) { activeScene = &scene; }
+    void MoveTo(Scene&, Object&);  ///< A root, or out of its family.
+    void KeepForEver(Object&);     ///< Survives scene loads, with its children and running timers.
+    Scene& Templates();            ///< Loaded templates, outside every live scene.
+
+    // Searches of all live scenes, active objects only.
+    template<class T>
+    Ref<T> Find() const;
+    template<class T>
+    std::vector<Ref<T>> FindAll() const;
+    Ref<Object> FindObject(std::string_view name) const;
+
+    // The frame. See frame.cpp for its whole order.
+    void RunFirstFrames();
+    void RunPhysics();
+    void RunUpdates();
+    void RunLateUpdates();
+    void RunRoutines(Moment);
+    void DestroyDue();
+    void FreeDestroyed();
+    void ForAll(void (Component::*hook)());  ///< On every component that is on, in scene order.
+
+    /// Ends everything, newest scene first, with all hooks; `closing` is true from then on. See application/quit.h.
+    void Clear();
+    bool closing = false;  ///< Nothing is created any more; services that are gone read as none.
+
+private:
+    friend class Object;
+    friend class Component;
+    struct Running {
+        RoutineNumber number;
+        Ref<Component> owner;
+        Routine routine;
+        bool stopped = false;
+    };
+    struct Due {
+        AnyRef target;
+        double time;
+    };
+
+    Object& Twin(const Object& source, Object* parent, std::unordered_map<const Entity*, Entity*>& twins);
+    void Settle(Object& root);  // create, then enable or disable whatever has to be
+    void Adopt(Component&, Object&, const Type&);
+    void End(const std::vector<Component*>&);
+    void DestroyRoots(std::vector<Object*>);
+    RoutineNumber Start(Component&, Routine);
+
+    std::vector<std::unique_ptr<Scene>> scenes;
+    Scene* activeScene = nullptr;
+    std::vector<std::unique_ptr<Object>> deadObjects;
+    std::vector<std::unique_ptr<Component>> deadComponents;
+    std::vector<Component*> firstFrames, physics, updates, lateUpdates;  // in order of creation
+    std::vector<Due> due;
+    std::list<Running> routines;  // a list: starting another must not move the one that is running
+    RoutineNumber lastRoutine = 0;
+};
+
+inline World world;
+
+template<class T>
+Ref<T> World::Find() const {
+    for (auto& scene : scenes)
+        if (scene->live)
+            for (auto& root : scene->roots)
+                if (auto found = root->GetBelow<T>()) return found;
+    return {};
+}
+
+template<class T>
+std::vector<Ref<T>> World::FindAll() const {
+    std::vector<Ref<T>> all;
+    for (auto& scene : scenes)
+        if (scene->live)
+            for (auto& root : scene->roots)
+                for (auto& part : root->GetAllBelow<T>()) all.push_back(part);
+    return all;
+}
+
+}  // namespace engine

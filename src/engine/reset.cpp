@@ -1,0 +1,27 @@
+#include "engine/reset.h"
+
+#include <vector>
+
+#include "engine/object/world.h"
+#include "engine/time/due.h"
+
+namespace engine {
+
+static std::vector<std::function<void()>>& All() {
+    static std::vector<std::function<void()>> all;
+    return all;
+}
+
+bool AtReset(std::function<void()> forget) {
+    All().push_back(std::move(forget));
+    return true;
+}
+
+void ResetAll() {
+    world.Clear();
+    DropDue();
+    now = {};
+    for (auto& forget : All()) forget();
+}
+
+}  // namespace engine

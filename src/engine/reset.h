@@ -1,0 +1,13 @@
+#pragma once
+#include <functional>
+
+namespace engine {
+
+/// State that outlives scenes (static events, registries, caches) says here how to forget it:
+///     static const bool resets = AtReset([] { carried = {}; });
+bool AtReset(std::function<void()>);
+
+/// As if the program had just started: every scene ended with its hooks, every clock at 0, all of the above forgotten.
+void ResetAll();
+
+}  // namespace engine

@@ -1,0 +1,105 @@
+#include "engine/data/scenes.h"
+#include "tests/engine/witness.h"
+#include "tests/stage.h"
+
+using engine::world;
+
+struct HookCase {
+    const char* what;
+    const char* scene;
+    std::vector<const char*> frames;  // what the load logs, then each frame
+};
+
+TEST(Hooks, RunInOrder) {
+    const HookCase cases[] = {
+        {"a tree: parent before child, all create hooks before all enable hooks",
+         R"([{"name": "A", "parts": ["Witness"], "children": [{"name": "B", "parts": ["Witness"]}]}])",
+         {"A create, B create, A enable, B enable", "A first, B first, A update, B update, A late, B late",
+          "A update, B update, A late, B late"}},
+        {"switched off in its own create hook: neither enable nor disable nor first frame",
+         R"([{"name": "A", "parts": [{"Witness": {"doing": "create: off"}}]}])",
+         {"A create", "", ""}},
+        {"disabled: created all the same, but nothing more",
+         R"([{"name": "A", "parts": [{"Witness": {"enabled": false}}]}])",
+         {"A create", "", ""}},
+        {"inactive: not even created", R"([{"name": "A", "active": false, "parts": ["Witness"]}])", {"", ""}},
+        {"destroys itself in its step: the step ends, the late hook is skipped",
+         R"([{"name": "A", "parts": [{"Witness": {"doing": "update: destroy self"}}]}, {"name": "B", "parts": ["Witness"]}])",
+         {"A create, A enable, B create, B enable",
+          "A first, B first, A update, A disable, A destroy, B update, B late", "B update, B late"}},
+        {"disables itself in its step",
+         R"([{"name": "A", "parts": [{"Witness": {"doing": "update: disable"}}]}])",
+         {"A create, A enable", "A first, A update, A disable", ""}},
+        {"a copy made during a frame is on at once, has its first frame in the next one",
+         R"([{"name": "A", "parts": [{"Witness": {"doing": "update: copy friend", "friends": ["B"]}}]},
+             {"name": "B", "parts": ["Witness"]}])",
+         {"A create, A enable, B create, B enable",
+          "A first, B first, A update, B create, B enable, B update, A late, B late",
+          "Twin first, A update, B update, Twin update, A late, B late, Twin late"}},
+        {"destroyed together: all disable hooks, then all destroy hooks",
+         R"([{"name": "A", "parts": [{"Witness": {"doing": "update: destroy friend", "friends": ["B"]}}]},
+             {"name": "B", "parts": ["Witness"], "children": [{"name": "C", "parts": ["Witness"]}]}])",
+         {"A create, A enable, B create, C create, B enable, C enable",
+          "A first, B first, C first, A update, B disable, C disable, B destroy, C destroy, A late",
+          "A update, A late"}},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        Witness::Take();
+        Stage stage(one.scene);
+        for (auto* expected : one.frames) {
+            EXPECT_EQ(Witness::Take(), expected);
+            stage.Step();
+        }
+    }
+}
+
+TEST(Hooks, ADisabledComponentWaitsForItsFirstFrame) {
+    Stage stage(R"([{"name": "A", "parts": [{"Witness": {"enabled": false}}]}])");
+    stage.Step(0.25f, 2);
+    Witness::Take();
+    stage.Get<Witness>("A").SetEnabled(true);
+    stage.Step();
+    stage.Get<Witness>("A").SetEnabled(false);
+    stage.Get<Witness>("A").SetEnabled(true);
+    stage.Step();
+    EXPECT_EQ(Witness::Take(), "A enable, A first, A update, A late, A disable, A enable, A update, A late");
+}
+
+TEST(Hooks, PhysicsStepsFollowTheScaledClock) {
+    Stage stage(R"([{"name": "A", "parts": [{"Witness": {"notesPhysics": true}}]}])");
+    stage.Step(0.01f);
+    Witness::Take();
+    stage.Step(0.05f);
+    EXPECT_EQ(Witness::Take(), "A physics, A physics, A physics, A update, A late");
+}
+
+TEST(Scenes, AChangeEndsAllButWhatIsKept) {
+    Stage stage(R"([{"name": "Song", "parts": ["Witness"]}, {"name": "Hill", "parts": ["Witness"]}])");
+    world.KeepForEver(stage["Song"]);
+    Witness::Take();
+    auto& hill = *engine::Ref<Object>(stage["Hill"]);
+    Ref<Object> old = hill;
+    world.DestroyScene(hill.scene());
+    EXPECT_EQ(Witness::Take(), "Hill disable, Hill destroy");
+    EXPECT_FALSE(old);
+    stage.Step();
+    EXPECT_EQ(Witness::Take(), "Song first, Song update, Song late");
+}
+
+TEST(References, ReadAsNoneAfterDestruction) {
+    Stage stage(R"([{"name": "A", "parts": [{"Witness": {"friends": ["B"], "doing": "late: use friend"}}]},
+                    {"name": "B", "parts": ["Witness"]}, {"name": "C", "parts": ["Witness"]}])");
+    Ref<Witness> b = stage.Get<Witness>("B"), never;
+    world.Destroy(stage["B"]);
+    EXPECT_FALSE(b);
+    EXPECT_EQ(b, nullptr);
+    EXPECT_TRUE(b.Given());
+    EXPECT_FALSE(never.Given());
+    Witness::Take();
+    stage.Step();
+    auto errors = stage.TakeErrors();
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_TRUE(errors[0].starts_with("NullReferenceException"));
+    EXPECT_EQ(Witness::Take(), "A first, C first, A update, C update, A late, C late");  // the frame went on
+}
