@@ -13,6 +13,8 @@ static Kinds& AllKinds() {
 }
 static std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> loaded;
 
+static const bool resets = AtReset([] { loaded.clear(); });
+
 bool AddAssetKind(const std::type_info& id, AssetKind kind) { return AllKinds().emplace(id, std::move(kind)).second; }
 
 /// The file that a name means, with or without its ending.

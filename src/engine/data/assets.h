@@ -33,7 +33,8 @@ struct TextAsset {
 template<class T>
 std::shared_ptr<T> Load(const std::string& name);
 
-/// The top of an object tree from NAME.template.json, outside every scene. Copy it to use it.
+/// The top of the object tree in NAME.template.json, or with "NAME.template#Child" an object below it. It stands outside
+/// every scene and stays loaded for the run; copy it to use it. None, with an error line, if there is no such thing.
 Ref<Object> LoadTemplate(const std::string& name);
 
 /// Frees pictures and sounds that nothing uses any more; they are read again when needed.

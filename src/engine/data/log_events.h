@@ -5,6 +5,6 @@
 namespace engine {
 
 /// Raised for every entry, on the main thread. Listeners may write to the log themselves.
-inline Event<const LogEntry&> logged;
+inline StaticEvent<const LogEntry&> logged;
 
 }  // namespace engine

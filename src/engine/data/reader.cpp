@@ -60,20 +60,12 @@ void Reader::Value(Colour& colour) {
     }
 }
 
-/// "Gate" is an object or an id of this file; "leaf.template" the top of another file, "leaf.template#Vein" an object
-/// in it.
+/// "Gate" is an object or an id of this file, "leaf.template" one from another.
 Entity* Reader::Target(Entity*, const std::type_info&) {
     if (Now().is_null()) return nullptr;
     std::string name;
     Value(name);
-    if (auto at = name.find(".template"); at != name.npos) {
-        auto end = at + std::string_view(".template").size();
-        auto top = LoadTemplate(name.substr(0, at));
-        if (!top) return nullptr;  // the loader said why
-        if (end == name.size()) return top.Get();
-        if (auto* inside = top->Child(name.substr(end + 1))) return inside;
-        return Error("no object " + name.substr(end + 1) + " in " + name.substr(0, end)), nullptr;
-    }
+    if (name.find(".template") != name.npos) return LoadTemplate(name).Get();
     if (targets->count(name) == 1) return targets->find(name)->second;
     Error((targets->contains(name) ? "more than one object is named " : "no object is named ") + name);
     return nullptr;

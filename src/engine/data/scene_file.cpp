@@ -62,11 +62,8 @@ public:
 
 private:
     Object& Start(const std::string& from, Object* above) {
-        if (from.empty()) return world.NewObject("", above);
-        auto name = from.substr(0, from.find(".template"));
-        if (auto source = LoadTemplate(name)) return world.Copy(*source, above);
-        reader.Error("no template " + name);
-        return world.NewObject("", above);
+        auto source = from.empty() ? nullptr : LoadTemplate(from);
+        return source ? world.Copy(*source, above) : world.NewObject("", above);
     }
     void Part(Object& object, const Type& type, bool mayHaveIt) {
         if (!type.Is(typeid(Component))) return reader.Error(type.name + " is no component");
@@ -136,23 +133,30 @@ bool ReadObjects(const std::string& name, std::string_view text, Scene& into) {
     return root != nullptr;
 }
 
-/// Templates stay loaded for the run. A miss is tried again at the next use.
-Ref<Object> LoadTemplate(const std::string& name) {
-    auto& templates = world.Templates();
-    auto path = name + ".template.json";
+/// A miss is tried again at the next use.
+static Ref<Object> LoadTemplateFile(const std::string& path) {
     static std::unordered_map<std::string, Ref<Object>> loaded;
     if (auto found = loaded[path]) return found;
-    if (!std::filesystem::is_regular_file(contentFolder / path)) return {};
     auto root = ReadJson(path);
     if (!root) return {};
     Ref<Object> top;
-    BuildInto(templates, [&] {
+    BuildInto(world.Templates(), [&] {
         Builder builder(path, *root);
         top = builder.Build(nullptr);
         loaded[path] = top;  // a template may refer to itself
         builder.FillParts();
     });
     return top;
+}
+
+Ref<Object> LoadTemplate(const std::string& name) {
+    auto inside = name.find('#');
+    auto file = name.substr(0, inside);
+    auto top = LoadTemplateFile(file + (file.ends_with(".template") ? ".json" : ".template.json"));
+    if (!top || inside == name.npos) return top;
+    auto* below = top->Child(name.substr(inside + 1));
+    if (!below) LogError(name + ": no such object");
+    return below;
 }
 
 }  // namespace engine

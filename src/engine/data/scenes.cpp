@@ -47,6 +47,8 @@ struct SceneLoader {
     }
 };
 
+static const bool resets = AtReset([] { SceneLoader::loading.clear(); });
+
 static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}.scene.json", name); }
 
 bool SceneExists(std::string_view name) {

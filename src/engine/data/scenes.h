@@ -36,7 +36,7 @@ void UnloadScene(std::string_view name, std::function<void()> done = {});
 bool SceneExists(std::string_view name);
 
 /// Raised when a scene has gone live: its create and enable hooks have run, its first frame has not.
-inline Event<Scene&, LoadMode> sceneLoaded;
+inline StaticEvent<Scene&, LoadMode> sceneLoaded;
 
 /// Makes loaded scenes live. Step 2 of the frame.
 void ActivateLoadedScenes();

@@ -64,5 +64,5 @@ private:
 }  // namespace engine
 
 // The everyday words of every game folder.
-using engine::AnyRef, engine::Component, engine::Event, engine::Object, engine::Ref, engine::Routine;
+using engine::AnyRef, engine::Component, engine::Event, engine::Object, engine::Ref, engine::Routine, engine::StaticEvent;
 using engine::EndOfFrame, engine::NextFrame, engine::RealSeconds, engine::Seconds, engine::Until;

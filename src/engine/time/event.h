@@ -80,4 +80,15 @@ private:
     int last = 0, raising = 0;
 };
 
+bool AtReset(std::function<void()>);  // reset.h
+
+/// An event that outlives scenes. Listeners of dead owners are dropped; a reset forgets them all.
+template<class... A>
+class StaticEvent : public Event<A...> {
+public:
+    StaticEvent() {
+        AtReset([this] { this->Clear(); });
+    }
+};
+
 }  // namespace engine

@@ -72,8 +72,8 @@ inline Wait NextFrame() {
     return {[since = now.frame] { return now.frame > since; }, Moment::Frame};
 }
 inline Wait EndOfFrame() {  ///< Of this frame; when begun there, of the next one.
-    auto since = Routine::current == Moment::EndOfFrame ? now.frame : now.frame - 1;
-    return {[since] { return now.frame > since; }, Moment::EndOfFrame};
+    auto first = now.frame + (Routine::current == Moment::EndOfFrame);
+    return {[first] { return now.frame >= first; }, Moment::EndOfFrame};
 }
 inline Wait Seconds(float scaled) {
     return Until([end = now.scaled + scaled] { return now.scaled >= end; });

@@ -1,0 +1,118 @@
+#include "engine/data/scenes.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/data/assets.h"
+#include "engine/data/files.h"
+#include "engine/names/call.h"
+#include "tests/engine/witness.h"
+#include "tests/stage.h"
+
+using engine::world;
+
+/// A content folder of the test's own.
+struct Content {
+    std::filesystem::path before = engine::contentFolder, folder = testing::TempDir() + "content";
+    explicit Content(std::initializer_list<std::pair<std::string, std::string>> files) {
+        engine::contentFolder = folder;
+        for (auto& [path, text] : files) {
+            std::filesystem::create_directories((folder / path).parent_path());
+            std::ofstream(folder / path) << text;
+        }
+    }
+    ~Content() {
+        std::filesystem::remove_all(folder);
+        engine::contentFolder = before;
+    }
+};
+
+TEST(Copies, PointIntoThemselvesAndKeepTheScenesWiringOnly) {
+    Stage stage(R"([{"name": "Outside", "parts": ["Witness"]},
+        {"name": "Box", "parts": [{"Witness": {"friends": ["Inside", "Outside"],
+            "rung": [{"on": "Inside", "call": "Count", "with": [3]}], "counted": [{"on": "Outside", "call": "Count"}]}}],
+         "children": [{"name": "Inside", "parts": ["Witness"]}]}])");
+    int heard = 0;
+    auto& box = stage.Get<Witness>("Box");
+    box.rung.Add(box, [&] { heard++; });
+
+    Object& copy = world.Copy(stage["Box"]);
+    copy.name = "Copy";
+    copy.Children()[0]->name = "Copied inside";
+    auto twin = copy.Get<Witness>();
+    EXPECT_EQ(twin->friends[0], copy.Children()[0]->Get<Witness>());
+    EXPECT_EQ(twin->friends[1], stage["Outside"].Get<Witness>());
+    Witness::Take();
+    twin->rung.Raise();
+    twin->counted.Raise(7);
+    EXPECT_EQ(Witness::Take(), "Copied inside count 3, Outside count 7");
+    EXPECT_EQ(heard, 0);
+}
+
+TEST(SceneFiles, NameEveryMistakeAndGoOn) {
+    Stage stage(R"([{"name": "A", "colour": 1, "parts": ["Nobody", {"Witness": {"shape": 2, "friends": ["A", "Z"],
+        "notesPhysics": "yes", "rung": [{"on": "A", "call": "Sing"}, {"on": "A", "call": "Count", "with": [1, 2]}]}}]}])");
+    EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{
+                                      "stage[0].colour: engine.Object has no such field",
+                                      "stage[0].parts[0].Nobody: no such type",
+                                      "stage[0].parts[1].Witness.shape: Witness has no such field",
+                                      "stage[0].parts[1].Witness.friends[1]: no object is named Z",
+                                      "stage[0].parts[1].Witness.notesPhysics: unexpected \"yes\"",
+                                      "stage[0].parts[1].Witness.rung[1].with: A has no operation Count with 2 arguments",
+                                  }));
+    EXPECT_EQ(stage.Get<Witness>("A").friends[0], stage["A"].Get<Witness>());
+}
+
+TEST(SceneFiles, MakeManyThingsFromOneTemplate) {
+    Content content{{"leaf.template.json", R"({"name": "Leaf", "scale": 2, "parts": [{"Witness": {"friends": ["Vein"]}}],
+                                               "children": [{"name": "Vein", "parts": ["Witness"]}]})"},
+                     {"scenes/Tree.scene.json", R"([{"name": "First", "from": "leaf.template", "at": [3, 4],
+                                                     "parts": [{"Witness": {"notesPhysics": true}}]},
+                                                    {"name": "Second", "from": "leaf.template#Vein"}])"}};
+    Stage stage("Tree");
+    auto& first = stage["First"];
+    EXPECT_EQ(first.Position(), engine::Vec3(3, 4));
+    EXPECT_EQ(first.LocalScale(), engine::Vec3(2, 2, 1));
+    ASSERT_EQ(first.Components().size(), 1u);
+    EXPECT_TRUE(first.Get<Witness>()->notesPhysics);
+    EXPECT_EQ(first.Get<Witness>()->friends[0], first.Children()[0]->Get<Witness>());
+    EXPECT_EQ(world.FindAll<Witness>().size(), 3u);  // templates are in no search
+}
+
+TEST(Scenes, WaitForTheirActivationAndTellOfIt) {
+    Content content{{"scenes/Night.scene.json", R"([{"name": "Moon", "parts": ["Witness"]}])"}};
+    Stage stage(R"([{"name": "Sun", "parts": ["Witness"]}])");
+    Witness::Take();
+    auto load = engine::LoadScene("Night", engine::LoadMode::Additive);
+    load->allowActivation = false;
+    std::string log;
+    engine::sceneLoaded.Add({}, [&](engine::Scene& scene, auto) { log += scene.name + " live, "; });
+    load->completed.Add({}, [&] { log += "completed"; });
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(load->Progress(), 0.9f);
+    EXPECT_FALSE(world.FindObject("Moon"));
+    load->allowActivation = true;
+    Witness::Take();
+    stage.Step();
+    EXPECT_TRUE(load->Done());
+    EXPECT_EQ(log, "Night live, completed");
+    EXPECT_EQ(Witness::Take(), "Moon create, Moon enable, Moon first, Sun update, Moon update, Sun late, Moon late");
+
+    bool unloaded = false;
+    engine::UnloadScene("Night", [&] { unloaded = true; });
+    EXPECT_FALSE(world.FindObject("Moon"));
+    stage.Step();
+    EXPECT_TRUE(unloaded);
+
+    EXPECT_EQ(engine::LoadScene("Nowhere", engine::LoadMode::Additive), nullptr);
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
+TEST(Operations, AreFoundByExactArgumentTypes) {
+    Stage stage(R"([{"name": "A", "parts": ["Witness"]}])");
+    Witness::Take();
+    engine::Call(stage["A"], "Count", {4});
+    engine::Call(stage["A"], "Count", {4.0f});
+    EXPECT_EQ(Witness::Take(), "A count 4");
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
