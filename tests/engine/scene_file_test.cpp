@@ -1,31 +1,12 @@
 #include "engine/data/scenes.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/data/assets.h"
-#include "engine/data/files.h"
 #include "engine/names/call.h"
+#include "tests/content.h"
 #include "tests/engine/witness.h"
 #include "tests/stage.h"
 
 using engine::world;
-
-/// A content folder of the test's own.
-struct Content {
-    std::filesystem::path before = engine::contentFolder, folder = testing::TempDir() + "content";
-    explicit Content(std::initializer_list<std::pair<std::string, std::string>> files) {
-        engine::contentFolder = folder;
-        for (auto& [path, text] : files) {
-            std::filesystem::create_directories((folder / path).parent_path());
-            std::ofstream(folder / path) << text;
-        }
-    }
-    ~Content() {
-        std::filesystem::remove_all(folder);
-        engine::contentFolder = before;
-    }
-};
 
 TEST(Copies, PointIntoThemselvesAndKeepTheScenesWiringOnly) {
     Stage stage(R"([{"name": "Outside", "parts": ["Witness"]},
@@ -52,21 +33,23 @@ TEST(Copies, PointIntoThemselvesAndKeepTheScenesWiringOnly) {
 TEST(SceneFiles, NameEveryMistakeAndGoOn) {
     Stage stage(R"([{"name": "A", "colour": 1, "parts": ["Nobody", {"Witness": {"shape": 2, "friends": ["A", "Z"],
         "notesPhysics": "yes", "rung": [{"on": "A", "call": "Sing"}, {"on": "A", "call": "Count", "with": [1, 2]}]}}]}])");
-    EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{
-                                      "stage[0].colour: engine.Object has no such field",
-                                      "stage[0].parts[0].Nobody: no such type",
-                                      "stage[0].parts[1].Witness.shape: Witness has no such field",
-                                      "stage[0].parts[1].Witness.friends[1]: no object is named Z",
-                                      "stage[0].parts[1].Witness.notesPhysics: unexpected \"yes\"",
-                                      "stage[0].parts[1].Witness.rung[1].with: A has no operation Count with 2 arguments",
-                                  }));
+    EXPECT_EQ(stage.TakeErrors(),
+              (std::vector<std::string>{
+                  "stage[0].colour: engine.Object has no such field",
+                  "stage[0].parts[0].Nobody: no such type",
+                  "stage[0].parts[1].Witness.shape: Witness has no such field",
+                  "stage[0].parts[1].Witness.friends[1]: no object is named Z",
+                  "stage[0].parts[1].Witness.notesPhysics: unexpected \"yes\"",
+                  "stage[0].parts[1].Witness.rung[1].with: A has no operation Count with 2 arguments",
+              }));
     EXPECT_EQ(stage.Get<Witness>("A").friends[0], stage["A"].Get<Witness>());
 }
 
 TEST(SceneFiles, MakeManyThingsFromOneTemplate) {
-    Content content{{"leaf.template.json", R"({"name": "Leaf", "scale": 2, "parts": [{"Witness": {"friends": ["Vein"]}}],
+    Content content{
+        {"leaf.template.json", R"({"name": "Leaf", "scale": 2, "parts": [{"Witness": {"friends": ["Vein"]}}],
                                                "children": [{"name": "Vein", "parts": ["Witness"]}]})"},
-                     {"scenes/Tree.scene.json", R"([{"name": "First", "from": "leaf.template", "at": [3, 4],
+        {"scenes/Tree.scene.json", R"([{"name": "First", "from": "leaf.template", "at": [3, 4],
                                                      "parts": [{"Witness": {"notesPhysics": true}}]},
                                                     {"name": "Second", "from": "leaf.template#Vein"}])"}};
     Stage stage("Tree");

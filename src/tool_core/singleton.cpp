@@ -1,0 +1,13 @@
+#include "tool_core/singleton.h"
+
+#include "engine/data/log.h"
+
+namespace QvTool {
+
+void LogMissingSingleton(const engine::Type& type) { engine::LogError(type.name + " - instance is null"); }
+
+void LogSecondSingleton(Component& second) {
+    engine::LogError(" multi-singleton in scene!!! - " + std::string(second.type().ShortName()), second.object());
+}
+
+}  // namespace QvTool
