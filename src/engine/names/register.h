@@ -29,8 +29,8 @@ template<class T>
 constexpr bool isShared<std::shared_ptr<T>> = true;
 template<class T>
 constexpr bool isMap = false;
-template<class K, class V>
-constexpr bool isMap<std::map<K, V>> = true;
+template<class V, class C>
+constexpr bool isMap<std::map<std::string, V, C>> = true;
 
 /// Scene data names objects; the wanted type picks the component on it.
 template<class T>
@@ -100,7 +100,8 @@ void Walk(Archive& archive, T& value) {
                          }) {
         if (!value) value.emplace();
         Walk(archive, *value);
-    } else if constexpr (has_describe_members<T>::value) {
+    } else {
+        static_assert(has_describe_members<T>::value, "a described field is of a type without a description");
         std::size_t place = 0;
         auto member = [&](const char* name, auto& field) {
             if (!archive.Enter(name, place++)) return;

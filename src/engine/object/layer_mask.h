@@ -15,6 +15,7 @@ struct LayerMask {
     static constexpr LayerMask All() { return {~0u}; }
     constexpr bool Contains(int layer) const { return bits >> (layer & 31) & 1; }
     bool operator==(const LayerMask&) const = default;
+    void Walk(class Archive&);  ///< In data: a list of layer numbers.
 };
 
 }  // namespace engine

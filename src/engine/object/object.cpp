@@ -42,6 +42,20 @@ void Object::SetSiblingIndex(int wanted) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
+    world.family++;
+}
+
+std::uint32_t Object::SceneOrder() const {
+    if (std::exchange(world.numbered, world.family) != world.family) {
+        std::uint32_t next = 0;
+        auto number = [&](auto& self, const Object& object) -> void {
+            object.sceneOrder = next++;
+            for (auto& child : object.children) self(self, *child);
+        };
+        for (auto& scene : world.scenes)
+            for (auto& root : scene->roots) number(number, *root);
+    }
+    return sceneOrder;
 }
 
 bool Object::IsWithin(const Object& ancestor) const {
@@ -67,6 +81,7 @@ void Object::SetParent(Object* wanted, bool keepWorldPose) {
     parent = wanted;
     home = wanted ? nullptr : &scene;
     Siblings().push_back(std::move(self));
+    world.family++;
 
     MarkMoved();
     if (keepWorldPose) {

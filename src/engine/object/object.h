@@ -31,6 +31,7 @@ public:
     void SetParent(Object*, bool keepWorldPose = true);  ///< None: to the top of its scene.
     bool IsWithin(const Object& ancestor) const;         ///< Also true for itself.
     Scene& scene() const;
+    std::uint32_t SceneOrder() const;  ///< Its place when all scenes are walked depth first.
 
     // Activity.
     bool Active() const { return active; }  ///< Its own switch.
@@ -101,6 +102,7 @@ private:
     Object* parent = nullptr;
     Scene* home = nullptr;  ///< Of roots only; descendants ask upwards.
     bool active = true, dying = false;
+    mutable std::uint32_t sceneOrder = 0;
 
     Pose local;
     Vec3 angles;  // as written, while `anglesKnown`

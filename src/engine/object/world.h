@@ -51,6 +51,8 @@ public:
     std::vector<Ref<T>> FindAll() const;
     Ref<Object> FindObject(std::string_view name) const;
 
+    std::uint32_t Family() const { return family; }  ///< Another number whenever an object came or changed its place.
+
     // The frame. See frame.cpp for its whole order.
     void RunFirstFrames();
     void RunPhysics();
@@ -94,6 +96,7 @@ private:
     std::vector<Due> due;
     std::list<Running> routines;  // a list: starting another must not move the one that is running
     RoutineNumber lastRoutine = 0;
+    std::uint32_t family = 1, numbered = 0;  // how the scene orders of all objects stand
 };
 
 inline World world;

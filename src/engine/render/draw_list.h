@@ -1,0 +1,68 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/maths/colour.h"
+#include "engine/maths/vector.h"
+
+namespace engine {
+
+using TextureId = unsigned;  // 0: plain white
+
+enum class Blend : std::uint8_t { Normal, Add, Multiply };
+
+/// What a sprite can look like beyond its picture and tint. All neutral by default.
+struct Look {
+    float grey = 0;               ///< 0 colour, 1 grey
+    float fade = 1;               ///< 1 whole, 0 dissolved
+    Colour emission{0, 0, 0, 0};  ///< Added light; may exceed 1.
+};
+
+/// One corner as the graphics card reads it.
+struct Vertex {
+    Vec2 at, uv;
+    std::array<std::uint8_t, 4> colour, look, emission;  // look: grey, dissolve; emission: with a common exponent
+};
+
+/// Corners in the order lower left, upper left, upper right, lower right.
+struct Quad {
+    std::array<Vec2, 4> at;
+    std::array<Vec2, 4> uv;
+    std::array<std::uint8_t, 4> colour{255, 255, 255, 255};
+
+    static std::array<Vec2, 4> Corners(const Rect& r) {
+        return {Vec2{r.x, r.y}, {r.x, r.y + r.height}, {r.x + r.width, r.y + r.height}, {r.x + r.width, r.y}};
+    }
+};
+
+std::array<std::uint8_t, 4> Bytes(const Colour&);  ///< Clamped to 0..1: a tint of 255 is plain white.
+
+/// Triangles in the order in which they are painted. Neighbours that share picture, blending and clip go out in one
+/// call.
+class DrawList {
+public:
+    struct Batch {
+        TextureId texture;
+        Blend blend;
+        std::optional<Rect> clip;
+        std::uint32_t first, count;  // in `indices`
+    };
+
+    void Add(TextureId, const Quad&, const Look& = {}, Blend = Blend::Normal);
+    void Add(TextureId, std::span<const Vertex>, std::span<const std::uint32_t> triangles, Blend = Blend::Normal);
+    void Clip(std::optional<Rect> rect) { clip = rect; }  ///< For all that follows; in the list's own units.
+    void Clear();
+
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;
+    std::vector<Batch> batches;
+
+private:
+    Batch& BatchFor(TextureId, Blend);
+    std::optional<Rect> clip;
+};
+
+}  // namespace engine

@@ -1,0 +1,132 @@
+#include "engine/render/drawable.h"
+
+#include <bit>
+
+#include "engine/names/register.h"
+#include "engine/object/world.h"
+
+namespace engine {
+
+// ---- sorting layers -------------------------------------------------------------------------------------------------
+
+struct LayerNames {
+    std::vector<std::string> names{"Default", "Sky", "Drag"};  // by number
+    std::vector<int> places{1, 0, 1000};                       // by number; those added later come after "Default"
+};
+static LayerNames& Layers() {
+    static LayerNames layers;
+    return layers;
+}
+
+SortingLayer::SortingLayer(std::string_view name) {
+    auto& [names, places] = Layers();
+    number = int(std::ranges::find(names, name) - names.begin());
+    if (number < int(names.size())) return;
+    names.emplace_back(name);
+    places.push_back(number - 1);
+}
+const std::string& SortingLayer::Name() const { return Layers().names[number]; }
+int SortingLayer::Place() const { return Layers().places[number]; }
+
+void SortingLayer::Walk(Archive& archive) {
+    auto name = Name();
+    archive.Value(name);
+    *this = SortingLayer(name);
+}
+
+// ---- who is drawn ---------------------------------------------------------------------------------------------------
+
+static std::vector<Drawable*> drawables;
+static std::uint32_t groupChanges = 1;
+
+void Drawable::OnEnable() { drawables.push_back(this); }
+void Drawable::OnDisable() { std::erase(drawables, this); }
+void SortingGroup::OnEnable() { groupChanges++; }
+void SortingGroup::OnDisable() { groupChanges++; }
+
+const SortingGroup* GroupAround::Of(const Object& object) const {
+    auto present = std::uint64_t(groupChanges) << 32 | world.Family();
+    if (std::exchange(known, present) == present) return group;
+    group = nullptr;
+    for (auto* above = &object; above && !group; above = above->Parent())
+        if (auto found = above->Get<SortingGroup>(); found && found->IsOn()) group = found.Get();
+    return group;
+}
+
+// ---- in which order -------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// Compared as two numbers: layer and order, then distance and place in the scene.
+struct Key {
+    std::uint64_t major, minor;
+    auto operator<=>(const Key&) const = default;
+};
+
+struct Item {
+    Key key;
+    const Drawable* drawable;
+    const SortingGroup* group;  // where there is no drawable: the item stands for all in the group
+    bool operator<(const Item& other) const { return key < other.key; }
+};
+
+class Sorter {
+public:
+    Sorter(Vec3 e, Vec3 f) : eye(e), forward(f) {}
+
+    void Add(const Drawable& drawable) {
+        auto* group = drawable.around.Of(drawable.object());
+        auto key = KeyOf(drawable.sortingLayer, drawable.sortingOrder, drawable.object());
+        ListFor(group).push_back({key, &drawable, nullptr});
+    }
+    void Flatten(std::vector<const Drawable*>& into) { Flatten(top, into); }
+
+private:
+    Key KeyOf(SortingLayer layer, int order, const Object& object) const {
+        auto distance = std::bit_cast<std::uint32_t>(Dot(object.Position() - eye, forward) + 0.0f);
+        if (distance >> 31 == 0) distance = 0x7FFFFFFF - distance;  // far first
+        return {std::uint64_t(layer.Place()) << 32 | (std::uint32_t(order) ^ 0x80000000u),
+                std::uint64_t(distance) << 32 | object.SceneOrder()};
+    }
+
+    /// A group takes its own place among its neighbours when the first of its members comes.
+    std::vector<Item>& ListFor(const SortingGroup* group) {
+        if (!group) return top;
+        auto [members, isNew] = inGroups.try_emplace(group);
+        if (isNew) {
+            auto* above = group->object().Parent();
+            auto* outer = above ? GroupAround().Of(*above) : nullptr;
+            ListFor(outer).push_back(
+                {KeyOf(group->sortingLayer, group->sortingOrder, group->object()), nullptr, group});
+        }
+        return inGroups[group];
+    }
+    void Flatten(std::vector<Item>& items, std::vector<const Drawable*>& into) {
+        if (!std::is_sorted(items.begin(), items.end())) std::sort(items.begin(), items.end());
+        for (auto& item : items)
+            if (item.drawable)
+                into.push_back(item.drawable);
+            else
+                Flatten(inGroups[item.group], into);
+    }
+
+    Vec3 eye, forward;
+    std::vector<Item> top;
+    std::unordered_map<const SortingGroup*, std::vector<Item>> inGroups;
+};
+
+}  // namespace
+
+std::vector<const Drawable*> SortedDrawables(LayerMask mask, Vec3 eye, Vec3 forward) {
+    Sorter sorter(eye, forward);
+    for (auto* drawable : drawables)
+        if (mask.Contains(drawable->object().layer)) sorter.Add(*drawable);
+    std::vector<const Drawable*> sorted;
+    sorted.reserve(drawables.size());
+    sorter.Flatten(sorted);
+    return sorted;
+}
+
+REGISTER(engine::SortingGroup)
+
+}  // namespace engine

@@ -1,0 +1,190 @@
+#include <epoxy/gl.h>
+
+#include "engine/data/log.h"
+#include "engine/render/gl/shaders.h"
+#include "engine/render/gpu.h"
+#include "engine/render/post_processing.h"
+
+namespace engine {
+
+namespace {
+
+GLuint Compile(GLenum kind, const char* text) {
+    GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint good = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (!good) {
+        char why[1000];
+        glGetShaderInfoLog(shader, sizeof why, nullptr, why);
+        throw std::runtime_error(std::string("a shader does not compile: ") + why);
+    }
+    return shader;
+}
+
+class Program {
+public:
+    Program(const char* vertex, const char* fragment) : id(glCreateProgram()) {
+        for (auto shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
+            glAttachShader(id, shader);
+            glDeleteShader(shader);
+        }
+        glLinkProgram(id);
+    }
+    ~Program() { glDeleteProgram(id); }
+    Program(const Program&) = delete;
+    GLint operator[](const char* uniform) const { return glGetUniformLocation(id, uniform); }
+    const GLuint id;
+};
+
+class GlGpu : public Gpu {
+public:
+    GlGpu() {
+        glGenVertexArrays(1, &layout);
+        glBindVertexArray(layout);
+        glGenBuffers(1, &vertices);
+        glGenBuffers(1, &indices);
+        glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+        auto attribute = [](GLuint place, GLint count, GLenum type, std::size_t offset) {
+            glEnableVertexAttribArray(place);
+            glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                                  reinterpret_cast<void*>(offset));
+        };
+        attribute(0, 2, GL_FLOAT, offsetof(Vertex, at));
+        attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
+        attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
+        attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, look));
+        attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, emission));
+
+        white = MakeTexture(1, 1, Pixels::Colour, false);
+        const std::uint8_t pixel[] = {255, 255, 255, 255};
+        Write(white, 0, 0, 1, 1, pixel);
+        glUseProgram(sprites.id);
+        glUniform1i(sprites["picture"], 0);
+        glUniform1i(sprites["light"], 1);
+    }
+    ~GlGpu() override {
+        glDeleteBuffers(1, &vertices);
+        glDeleteBuffers(1, &indices);
+        glDeleteVertexArrays(1, &layout);
+        Free(white);
+    }
+
+    TextureId MakeTexture(int width, int height, Pixels pixels, bool repeats) override {
+        GLuint id = 0;
+        glGenTextures(1, &id);
+        glBindTexture(GL_TEXTURE_2D, id);
+        glTexStorage2D(GL_TEXTURE_2D, 1, pixels == Pixels::Colour ? GL_RGBA8 : GL_RGBA16F, width, height);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        for (auto side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, side, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+        return id;
+    }
+
+    void Write(TextureId id, int x, int y, int width, int height, const std::uint8_t* rgba) override {
+        glBindTexture(GL_TEXTURE_2D, id);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+    }
+
+    void Free(TextureId id) override {
+        if (auto found = frames.find(id); found != frames.end()) {
+            glDeleteFramebuffers(1, &found->second);
+            frames.erase(found);
+        }
+        glDeleteTextures(1, &id);
+    }
+
+    void Begin(TextureId target, int width, int height, const Colour* clear) override {
+        glBindFramebuffer(GL_FRAMEBUFFER, target ? FrameOf(target) : 0);
+        glViewport(0, 0, width, height);
+        size = {float(width), float(height)};
+        if (!clear) return;
+        glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+
+    void Draw(const DrawList& list, const View& view, TextureId light) override {
+        if (list.batches.empty()) return;
+        glBindVertexArray(layout);
+        glUseProgram(sprites.id);
+        glUniform4f(axes, view.x.x, view.x.y, view.y.x, view.y.y);
+        glUniform2f(offset, view.offset.x, view.offset.y);
+        glUniform4f(lightArea, size.x, size.y, light ? 1.0f : 0.0f, 0);
+        glActiveTexture(GL_TEXTURE1);
+        glBindTexture(GL_TEXTURE_2D, light ? light : white);
+        glActiveTexture(GL_TEXTURE0);
+        Upload(GL_ARRAY_BUFFER, vertices, list.vertices);
+        Upload(GL_ELEMENT_ARRAY_BUFFER, indices, list.indices);
+        glEnable(GL_BLEND);
+        for (auto& batch : list.batches) {
+            glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture : white);
+            SetBlend(batch.blend);
+            SetClip(batch.clip, view);
+            glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
+        }
+        glDisable(GL_SCISSOR_TEST);
+        calls += int(list.batches.size());
+    }
+
+    void Process(TextureId from, int, int, const PostProcessing&) override {
+        glDisable(GL_BLEND);
+        glUseProgram(copy.id);
+        glBindTexture(GL_TEXTURE_2D, from);
+        glBindVertexArray(layout);
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+        calls++;
+    }
+
+    std::vector<std::uint8_t> Read(int width, int height) override {
+        std::vector<std::uint8_t> upsideDown(std::size_t(width) * height * 4), pixels(upsideDown.size());
+        glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+        auto row = std::size_t(width) * 4;
+        for (int y = 0; y < height; y++) std::copy_n(&upsideDown[row * (height - 1 - y)], row, &pixels[row * y]);
+        return pixels;
+    }
+
+private:
+    template<class T>
+    static void Upload(GLenum kind, GLuint buffer, const std::vector<T>& data) {
+        glBindBuffer(kind, buffer);
+        glBufferData(kind, GLsizeiptr(data.size() * sizeof(T)), data.data(), GL_STREAM_DRAW);
+    }
+    static void SetBlend(Blend blend) {
+        if (blend == Blend::Normal) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        if (blend == Blend::Add) glBlendFunc(GL_ONE, GL_ONE);
+        if (blend == Blend::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+    }
+    void SetClip(const std::optional<Rect>& clip, const View& view) const {
+        if (!clip) return glDisable(GL_SCISSOR_TEST);
+        auto low = (view.Apply(clip->Low()) + Vec2{1, 1}) * size * 0.5f,
+             high = (view.Apply(clip->High()) + Vec2{1, 1}) * size * 0.5f;
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(int(std::lround(low.x)), int(std::lround(low.y)), std::max(0, int(std::lround(high.x - low.x))),
+                  std::max(0, int(std::lround(high.y - low.y))));
+    }
+    GLuint FrameOf(TextureId texture) {
+        auto& frame = frames[texture];
+        if (frame) return frame;
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        return frame;
+    }
+
+    Program sprites{shader::spriteVertex, shader::spriteFragment}, copy{shader::wholeVertex, shader::copyFragment};
+    GLint axes = sprites["axes"], offset = sprites["offset"], lightArea = sprites["lightArea"];
+    GLuint layout = 0, vertices = 0, indices = 0;
+    TextureId white = 0;
+    Vec2 size;
+    std::unordered_map<TextureId, GLuint> frames;  // one frame buffer a target texture
+};
+
+}  // namespace
+
+std::unique_ptr<Gpu> MakeGlGpu() { return std::make_unique<GlGpu>(); }
+
+}  // namespace engine

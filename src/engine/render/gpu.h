@@ -1,0 +1,60 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+
+#include "engine/render/draw_list.h"
+
+namespace engine {
+
+/// From the list's units to the target: x' = x * scale + offset, in -1..1, after a turn about the origin.
+struct View {
+    Vec2 x{1, 0}, y{0, 1}, offset;  // where one unit along each axis leads
+    Vec2 Apply(Vec2 p) const { return x * p.x + y * p.y + offset; }
+};
+
+struct PostProcessing;  // post_processing.h
+
+/// The graphics card, as far as the game needs it. Without one, the silent kind takes everything and shows nothing.
+class Gpu {
+public:
+    virtual ~Gpu() = default;
+
+    enum class Pixels { Colour, HalfFloat };
+    virtual TextureId MakeTexture(int /*width*/, int /*height*/, Pixels, bool /*repeats*/) { return ++made; }
+    /// Rows from the top; colour already multiplied by opacity.
+    virtual void Write(TextureId, int /*x*/, int /*y*/, int /*width*/, int /*height*/, const std::uint8_t* /*rgba*/) {}
+    virtual void Free(TextureId) {}
+
+    /// All that follows is drawn into this texture; 0: into the window.
+    virtual void Begin(TextureId /*target*/, int /*width*/, int /*height*/, const Colour* /*clear*/) {}
+    /// Draws a list. With a light buffer, its colours are multiplied by the light at their place.
+    virtual void Draw(const DrawList& list, const View&, TextureId /*light*/ = 0) { calls += int(list.batches.size()); }
+    /// From one texture into the present target, through all effects that are on.
+    virtual void Process(TextureId /*from*/, int /*width*/, int /*height*/, const PostProcessing&) {}
+    /// The present target's pixels, rows from the top.
+    virtual std::vector<std::uint8_t> Read(int width, int height) {
+        return std::vector<std::uint8_t>(std::size_t(width) * height * 4);
+    }
+
+    int calls = 0;  ///< Draw calls since the counter was last set to 0.
+
+protected:
+    TextureId made = 0;
+};
+
+inline std::unique_ptr<Gpu> gpu = std::make_unique<Gpu>();
+
+std::unique_ptr<Gpu> MakeGlGpu();  ///< Needs a current OpenGL ES 3 context.
+
+/// A texture that is freed with its last user.
+class Texture {
+public:
+    const int width, height;
+    const TextureId id;
+    Texture(int w, int h, Gpu::Pixels pixels = Gpu::Pixels::Colour, bool repeats = false)
+        : width(w), height(h), id(gpu->MakeTexture(w, h, pixels, repeats)) {}
+    ~Texture() { gpu->Free(id); }
+    Texture(const Texture&) = delete;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#include "engine/render/material.h"
+
+#include "engine/data/reader.h"
+#include "engine/names/register.h"
+#include "engine/render/sprite.h"
+
+namespace engine {
+
+float ShaderValues::GetFloat(std::string_view name, float otherwise) const {
+    auto found = floats.find(name);
+    return found == floats.end() ? otherwise : found->second;
+}
+
+Colour ShaderValues::GetColour(std::string_view name, Colour otherwise) const {
+    auto found = colours.find(name);
+    return found == colours.end() ? otherwise : found->second;
+}
+
+std::shared_ptr<Material> Material::Copy() const {
+    auto copy = std::make_shared<Material>(*this);
+    if (!origin) copy->origin = shared_from_this();
+    copies++;
+    return copy;
+}
+
+static const std::shared_ptr<Material>& Plain() {
+    static auto plain = std::make_shared<Material>();
+    return plain;
+}
+
+MaterialSlot::MaterialSlot() : material(Plain()) {}
+MaterialSlot::MaterialSlot(const MaterialSlot& other)
+    : material(other.material->IsCopy() ? other.material->Copy() : other.material) {}
+MaterialSlot& MaterialSlot::operator=(const MaterialSlot& other) {
+    material = MaterialSlot(other).material;
+    return *this;
+}
+
+Material& MaterialSlot::Own() {
+    if (!material->IsCopy()) material = material->Copy();
+    return *material;
+}
+
+void MaterialSlot::Set(std::shared_ptr<Material> wanted) { material = wanted ? std::move(wanted) : Plain(); }
+
+void MaterialSlot::Walk(Archive& archive) {
+    auto wanted = std::static_pointer_cast<Material>(archive.Asset(material, typeid(Material)));
+    if (wanted != material) Set(wanted);
+}
+
+static std::shared_ptr<void> ReadMaterial(const std::string& path) {
+    auto root = ReadJson(path);
+    if (!root) return nullptr;
+    auto material = std::make_shared<Material>();
+    Reader(path, *root).Fill(material.get(), TypeOf<Material>());
+    return material;
+}
+static const bool known = AddAssetKind(typeid(Material), {"", {".material.json"}, ReadMaterial, false});
+
+}  // namespace engine

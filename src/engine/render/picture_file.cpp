@@ -1,0 +1,73 @@
+#include <SDL_image.h>
+
+#include <charconv>
+
+#include "engine/data/files.h"
+#include "engine/render/sprite.h"
+
+namespace engine {
+
+/// Width and height of the <svg> element, from its viewBox or from its own attributes.
+static Vec2 SvgSize(std::string_view text) {
+    auto head = text.substr(text.find("<svg"));
+    head = head.substr(0, head.find('>'));
+    auto numbers = [&](std::string_view attribute, int skip, int count) {
+        std::vector<float> found;
+        auto at = head.find(attribute);
+        if (at == head.npos) return found;
+        auto value = head.substr(at + attribute.size());
+        value = value.substr(0, value.find('"'));
+        while (!value.empty() && int(found.size()) < skip + count) {
+            float number = 0;
+            auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
+            if (error == std::errc()) found.push_back(number);
+            value.remove_prefix(error == std::errc() ? end - value.data() : 1);
+        }
+        return found;
+    };
+    if (auto box = numbers("viewBox=\"", 2, 2); box.size() == 4) return {box[2], box[3]};
+    auto width = numbers(" width=\"", 0, 1), height = numbers(" height=\"", 0, 1);
+    return width.empty() || height.empty() ? Vec2{} : Vec2{width[0], height[0]};
+}
+
+static Picture Premultiplied(SDL_Surface& surface) {
+    Picture picture{surface.w, surface.h, std::vector<std::uint8_t>(std::size_t(surface.w) * surface.h * 4)};
+    for (int y = 0; y < surface.h; y++) {
+        auto* from = static_cast<const std::uint8_t*>(surface.pixels) + std::ptrdiff_t(y) * surface.pitch;
+        auto* to = &picture.rgba[std::size_t(y) * surface.w * 4];
+        for (int x = 0; x < surface.w; x++, from += 4, to += 4) {
+            int alpha = from[3];
+            for (int i = 0; i < 3; i++) to[i] = std::uint8_t((from[i] * alpha + 127) / 255);
+            to[3] = std::uint8_t(alpha);
+        }
+    }
+    return picture;
+}
+
+std::optional<Picture> ReadPicture(const std::string& path, float scale) {
+    auto text = ReadContent(path);
+    if (!text || text->empty()) return {};
+    auto* data = SDL_RWFromConstMem(text->data(), int(text->size()));
+    SDL_Surface* surface = nullptr;
+    if (path.ends_with(".svg")) {
+        auto size = SvgSize(*text) * scale;
+        surface = IMG_LoadSizedSVG_RW(data, std::max(1, int(std::ceil(size.x))), std::max(1, int(std::ceil(size.y))));
+        SDL_RWclose(data);
+    } else {
+        surface = IMG_Load_RW(data, 1);
+    }
+    if (!surface) return {};
+    auto* plain = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(surface);
+    if (!plain) return {};
+    auto picture = Premultiplied(*plain);
+    SDL_FreeSurface(plain);
+    return picture;
+}
+
+Vec2 AuthoredSize(const std::string& path, const Picture& picture) {
+    if (!path.ends_with(".svg")) return {float(picture.width), float(picture.height)};
+    return SvgSize(*ReadContent(path));
+}
+
+}  // namespace engine

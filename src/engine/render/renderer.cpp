@@ -1,0 +1,66 @@
+#include "engine/render/renderer.h"
+
+#include "engine/object/world.h"
+#include "engine/render/camera.h"
+#include "engine/render/drawable.h"
+#include "engine/render/post_processing.h"
+#include "engine/render/screen_size.h"
+
+namespace engine {
+
+/// Everything that the camera sees, from back to front.
+static void PaintScene(const Camera& camera, DrawList& list) {
+    auto& from = camera.From();
+    auto visible = camera.Visible();
+    bool turned = from.x.y != 0;  // then the visible area is no upright rectangle: draw all
+    for (auto* drawable : SortedDrawables(camera.mask, from.origin, Normalised(from.z)))
+        if (turned || drawable->Bounds().Overlaps(visible))
+            Guard([&] { drawable->Paint(list); }, const_cast<Drawable*>(drawable));
+}
+
+static DrawList list;  // keeps its memory from frame to frame
+
+void DrawCamera(const Camera& camera) {
+    list.Clear();
+    PaintScene(camera, list);
+    auto& target = *camera.target;
+    gpu->Begin(target.id, target.width, target.height, &camera.clearColour);
+    gpu->Draw(list, camera.GetView());
+}
+
+/// The scene has a buffer of its own: its colours may exceed white, and behind popups it is small.
+static void DrawScene(const Camera& camera) {
+    static std::unique_ptr<Texture> buffer;
+    int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
+    if (!buffer || buffer->width != width || buffer->height != height)
+        buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
+    list.Clear();
+    PaintScene(camera, list);
+    gpu->Begin(buffer->id, width, height, &camera.clearColour);
+    gpu->Draw(list, camera.GetView());
+    gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
+    gpu->Process(buffer->id, width, height, {});
+}
+
+void DrawFrame() {
+    now.drawn++;
+    auto cameras = Cameras();
+    for (auto* camera : cameras)
+        if (camera->target) DrawCamera(*camera);
+
+    static const Colour black{0, 0, 0, 1};
+    auto main = Camera::Main();
+    if (main)
+        DrawScene(*main);
+    else
+        gpu->Begin(0, int(screenSize.x), int(screenSize.y), &black);
+
+    for (auto* camera : cameras) {
+        if (camera->target || main == Ref<Camera>(camera) || !camera->mask.bits) continue;
+        list.Clear();
+        PaintScene(*camera, list);
+        gpu->Draw(list, camera->GetView());
+    }
+}
+
+}  // namespace engine

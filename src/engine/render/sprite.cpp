@@ -1,0 +1,173 @@
+#include "engine/render/sprite.h"
+
+#include "engine/data/assets.h"
+#include "engine/data/files.h"
+#include "engine/data/reader.h"
+#include "engine/names/register.h"
+#include "engine/reset.h"
+
+namespace engine {
+
+Vec2 AuthoredSize(const std::string& path, const Picture&);  // picture_file.cpp
+
+static float density = 1;
+
+/// Packs pictures into shared pages. A page lives as long as one of its sprites.
+class Atlas {
+public:
+    static constexpr int pageSize = 2048, largest = 1024;
+
+    void Place(Sprite& sprite, const Picture& picture) {
+        if (sprite.repeats || picture.width > largest || picture.height > largest) return PlaceAlone(sprite, picture);
+        auto framed = Framed(picture);
+        auto [page, x, y] = Room(framed.width, framed.height);
+        gpu->Write(page->id, x, y, framed.width, framed.height, framed.rgba.data());
+        sprite.page = page;
+        constexpr float part = 1.0f / pageSize;
+        sprite.uv = {float(x + 1) * part, float(y + 1) * part, float(picture.width) * part,
+                     float(picture.height) * part};
+    }
+    std::shared_ptr<Sprite> Read(const std::string& path);
+    void Redraw(Sprite& sprite) {
+        if (!sprite.path.ends_with(".svg")) return;
+        if (auto picture = ReadPicture(sprite.path, density)) Place(sprite, *picture);
+    }
+    void Clear() { pages.clear(); }
+
+private:
+    struct Shelf {
+        int y, height, used;
+    };
+    struct Page {
+        std::weak_ptr<Texture> texture;
+        std::vector<Shelf> shelves;
+    };
+
+    static void PlaceAlone(Sprite& sprite, const Picture& picture) {
+        sprite.page = std::make_shared<Texture>(picture.width, picture.height, Gpu::Pixels::Colour, sprite.repeats);
+        gpu->Write(sprite.page->id, 0, 0, picture.width, picture.height, picture.rgba.data());
+        sprite.uv = {0, 0, 1, 1};
+    }
+
+    /// With its outermost pixels doubled, so that smooth scaling finds no neighbour's colours at the edge.
+    static Picture Framed(const Picture& picture) {
+        Picture framed{picture.width + 2, picture.height + 2, {}};
+        framed.rgba.resize(std::size_t(framed.width) * framed.height * 4);
+        for (int y = 0; y < framed.height; y++)
+            for (int x = 0; x < framed.width; x++) {
+                int fromX = std::clamp(x - 1, 0, picture.width - 1), fromY = std::clamp(y - 1, 0, picture.height - 1);
+                std::copy_n(&picture.rgba[(std::size_t(fromY) * picture.width + fromX) * 4], 4,
+                            &framed.rgba[(std::size_t(y) * framed.width + x) * 4]);
+            }
+        return framed;
+    }
+
+    std::tuple<std::shared_ptr<Texture>, int, int> Room(int width, int height) {
+        std::erase_if(pages, [](Page& page) { return page.texture.expired(); });
+        for (auto& page : pages)
+            if (auto place = RoomOn(page, width, height)) return {page.texture.lock(), place->first, place->second};
+        auto texture = std::make_shared<Texture>(pageSize, pageSize);
+        auto place = RoomOn(pages.emplace_back(Page{texture, {}}), width, height);
+        return {texture, place->first, place->second};
+    }
+
+    /// On the shelf that wastes the least height, else on a new one above the last.
+    static std::optional<std::pair<int, int>> RoomOn(Page& page, int width, int height) {
+        Shelf* best = nullptr;
+        for (auto& shelf : page.shelves) {
+            bool fits = shelf.height >= height && shelf.used + width <= pageSize && height * 4 >= shelf.height * 3;
+            if (fits && (!best || shelf.height < best->height)) best = &shelf;
+        }
+        if (!best) {
+            int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
+            if (top + height > pageSize) return {};
+            best = &page.shelves.emplace_back(Shelf{top, height, 0});
+        }
+        return std::pair(std::exchange(best->used, best->used + width), best->y);
+    }
+
+    std::vector<Page> pages;
+};
+
+static Atlas atlas;
+static std::vector<std::weak_ptr<Sprite>> fromFiles;
+static std::optional<std::shared_ptr<const Json>> notes;  // sprites.json, from the first picture on
+static const bool resets = AtReset([] {
+    atlas.Clear();
+    fromFiles.clear();
+    notes.reset();
+});
+
+/// "spring/grass_*" means every name that begins with "spring/grass_".
+static bool Means(std::string_view pattern, std::string_view name) {
+    return pattern.ends_with('*') ? name.starts_with(pattern.substr(0, pattern.size() - 1)) : name == pattern;
+}
+
+static void ReadNotes(Sprite& sprite) {
+    static const std::string file = "pictures/sprites.json";
+    if (!notes) notes = std::filesystem::exists(contentFolder / file) ? ReadJson(file) : nullptr;
+    if (!*notes) return;
+    Reader reader(file, **notes);
+    for (auto& pattern : reader.Keys({})) {
+        if (!Means(pattern, sprite.name)) continue;
+        reader.Enter(pattern);
+        reader.Fill(&sprite, TypeOf<Sprite>());
+        reader.Leave();
+    }
+}
+
+std::shared_ptr<Sprite> Atlas::Read(const std::string& path) {
+    auto picture = ReadPicture(path, density);
+    if (!picture) return nullptr;
+    auto sprite = std::make_shared<Sprite>();
+    auto start = path.find('/') + 1;
+    sprite->name = path.substr(start, path.rfind('.') - start);
+    sprite->path = path;
+    sprite->size = AuthoredSize(path, *picture);
+    ReadNotes(*sprite);
+    Place(*sprite, *picture);
+    std::erase_if(fromFiles, [](auto& one) { return one.expired(); });
+    fromFiles.push_back(sprite);
+    return sprite;
+}
+static const bool known = AddAssetKind(
+    typeid(Sprite), {"pictures/", {".svg", ".png"}, [](const std::string& path) { return atlas.Read(path); }});
+
+void SetPictureDensity(float wanted) {
+    float stepped = std::clamp(std::ceil(wanted * 4) / 4, 0.25f, 4.0f);  // small changes of the window change nothing
+    if (std::exchange(density, stepped) == stepped) return;
+    for (auto& one : fromFiles)
+        if (auto sprite = one.lock()) atlas.Redraw(*sprite);
+}
+
+std::shared_ptr<Sprite> Sprite::FromPicture(std::string name, const Picture& picture) {
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = std::move(name);
+    sprite->size = {float(picture.width), float(picture.height)};
+    atlas.Place(*sprite, picture);
+    return sprite;
+}
+
+std::shared_ptr<Sprite> Sprite::FromTexture(std::string name, std::shared_ptr<Texture> texture) {
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = std::move(name);
+    sprite->size = {float(texture->width), float(texture->height)};
+    sprite->repeats = true;
+    sprite->page = std::move(texture);
+    return sprite;
+}
+
+Rect Sprite::Bounds() const {
+    auto units = size / pixelsPerUnit;
+    return {-pivot.x * units.x, -pivot.y * units.y, units.x, units.y};
+}
+
+float Sprite::AlphaAt(Vec2 pixel) const {
+    if (!whole && !path.empty())
+        if (auto picture = ReadPicture(path)) whole = std::make_shared<Picture>(std::move(*picture));
+    if (!whole || !Rect{0, 0, size.x, size.y}.Contains(pixel)) return 0;
+    int x = int(pixel.x / size.x * float(whole->width)), y = int((1 - pixel.y / size.y) * float(whole->height));
+    return float(whole->rgba[(std::size_t(std::min(y, whole->height - 1)) * whole->width + x) * 4 + 3]) / 255;
+}
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/maths/vector.h"
+#include "engine/names/describe.h"
+#include "engine/render/gpu.h"
+
+namespace engine {
+
+/// Decoded pixels, rows from the top, colour already multiplied by opacity.
+struct Picture {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> rgba;
+};
+
+/// A picture ready to be drawn: "spring/house" is content/pictures/spring/house.svg (or .png).
+/// SVG files are drawn at the size that the window needs, and anew when it grows. 100 of their pixels are one unit.
+/// content/pictures/sprites.json tells pivots, borders and the like, by name or pattern:
+///     {"spring/grass_*": {"pivot": [0.5, 0]}, "ui/panel": {"border": [40, 40, 40, 40]}, "water": {"repeats": true}}
+class Sprite {
+public:
+    std::string name;
+    Vec2 size;                  ///< In pixels, as authored.
+    Vec2 pivot{0.5f, 0.5f};     ///< From the lower left corner, in parts of the size.
+    std::vector<float> border;  ///< Left, bottom, right, top: what a sliced picture does not stretch.
+    float pixelsPerUnit = 100;
+    bool repeats = false;  ///< A whole texture of its own, for offsets that run on for ever.
+
+    TextureId Page() const { return page ? page->id : 0; }
+    const Rect& Uv() const { return uv; }  ///< Its place on the page; y runs down.
+    Rect Bounds() const;                   ///< Around the pivot, in units.
+    float AlphaAt(Vec2 pixel) const;       ///< From the lower left corner.
+
+    /// From pixels made at run time.
+    static std::shared_ptr<Sprite> FromPicture(std::string name, const Picture&);
+    static std::shared_ptr<Sprite> FromTexture(std::string name, std::shared_ptr<Texture>);
+
+private:
+    friend class Atlas;
+    std::string path;  // of the file that it was drawn from
+    std::shared_ptr<Texture> page;
+    Rect uv{0, 0, 1, 1};
+    mutable std::shared_ptr<const Picture> whole;  // for AlphaAt, from the first call on
+    DESCRIBE(Sprite, (), (pivot, border, pixelsPerUnit, repeats))
+};
+
+/// Pixels of the window for each pixel of an SVG file. Setting it draws all loaded pictures anew where that matters.
+void SetPictureDensity(float);
+
+/// A file of the content folder, SVG at a scale; none if it is missing or damaged.
+std::optional<Picture> ReadPicture(const std::string& path, float scale = 1);
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/render/drawable.h"
+#include "engine/render/material.h"
+#include "engine/render/sprite.h"
+
+namespace engine {
+
+/// A picture in the scene: {"engine.SpriteRenderer": {"sprite": "spring/house", "sortingOrder": 3}}
+class SpriteRenderer : public Drawable {
+public:
+    std::shared_ptr<Sprite> sprite;
+    Colour colour;
+    bool mirrored = false;
+    Vec2 size;  ///< In units, for a picture with borders: they keep their width. Zero: as authored.
+    MaterialSlot material;
+    ShaderValues values;  ///< This renderer's own; they win over the material's.
+
+    Rect Bounds() const override;
+    void Paint(DrawList&) const override;
+    Rect LocalBounds() const;
+
+    DESCRIBE(SpriteRenderer, (Drawable), (sprite, colour, mirrored, size, material, values))
+};
+
+}  // namespace engine
