@@ -17,7 +17,7 @@ class Object;
 /// NAME.asset.json. It may keep run-time state.
 class DataAsset {
 public:
-    using Root = DataAsset;
+    using FamilyRoot = DataAsset;
     std::string name;
     virtual ~DataAsset() = default;
     virtual void OnLoad() {}  ///< All fields are filled.
@@ -33,8 +33,9 @@ struct TextAsset {
 template<class T>
 std::shared_ptr<T> Load(const std::string& name);
 
-/// The top of the object tree in NAME.template.json, or with "NAME.template#Child" an object below it. It stands outside
-/// every scene and stays loaded for the run; copy it to use it. None, with an error line, if there is no such thing.
+/// The top of the object tree in NAME.template.json, or with "NAME.template#Child" an object below it. It stands
+/// outside every scene and stays loaded for the run; copy it to use it. None, with an error line, if there is no such
+/// thing.
 Ref<Object> LoadTemplate(const std::string& name);
 
 /// Frees pictures and sounds that nothing uses any more; they are read again when needed.

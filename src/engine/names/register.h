@@ -132,8 +132,8 @@ constexpr ValueType valueType{typeid(T),
 /// A void* always comes from the root of a family: made as one, read back as one, whatever other bases a class has.
 template<class T>
 T* Self(void* object) {
-    if constexpr (requires { typename T::Root; })
-        return static_cast<T*>(static_cast<typename T::Root*>(object));
+    if constexpr (requires { typename T::FamilyRoot; })
+        return static_cast<T*>(static_cast<typename T::FamilyRoot*>(object));
     else
         return static_cast<T*>(object);
 }
@@ -204,10 +204,10 @@ Type& TypeOf() {
                 ...);
         }(describe_bases<T, mod_any_access>());
         if constexpr (requires {
-                          typename T::Root;
+                          typename T::FamilyRoot;
                           new T;
                       })
-            made.create = []() -> void* { return static_cast<typename T::Root*>(new T); };
+            made.create = []() -> void* { return static_cast<typename T::FamilyRoot*>(new T); };
         if constexpr (std::is_base_of_v<Component, T>) {
             if (OVERRIDES(T, OnPhysics)) made.hooks |= Hook::Physics;
             if (OVERRIDES(T, OnUpdate)) made.hooks |= Hook::Update;

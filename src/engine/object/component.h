@@ -21,7 +21,7 @@ struct Type;
 /// Hooks may switch, move, copy and destroy anything, themselves included.
 class Component : public Entity {
 public:
-    using Root = Component;
+    using FamilyRoot = Component;
 
     virtual void OnCreate() {}
     virtual void OnEnable() {}
@@ -64,5 +64,6 @@ private:
 }  // namespace engine
 
 // The everyday words of every game folder.
-using engine::AnyRef, engine::Component, engine::Event, engine::Object, engine::Ref, engine::Routine, engine::StaticEvent;
+using engine::AnyRef, engine::Component, engine::Event, engine::Object, engine::Ref, engine::Routine,
+    engine::StaticEvent;
 using engine::EndOfFrame, engine::NextFrame, engine::RealSeconds, engine::Seconds, engine::Until;

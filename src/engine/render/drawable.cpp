@@ -37,21 +37,8 @@ void SortingLayer::Walk(Archive& archive) {
 // ---- who is drawn ---------------------------------------------------------------------------------------------------
 
 static std::vector<Drawable*> drawables;
-static std::uint32_t groupChanges = 1;
-
 void Drawable::OnEnable() { drawables.push_back(this); }
 void Drawable::OnDisable() { std::erase(drawables, this); }
-void SortingGroup::OnEnable() { groupChanges++; }
-void SortingGroup::OnDisable() { groupChanges++; }
-
-const SortingGroup* GroupAround::Of(const Object& object) const {
-    auto present = std::uint64_t(groupChanges) << 32 | world.Family();
-    if (std::exchange(known, present) == present) return group;
-    group = nullptr;
-    for (auto* above = &object; above && !group; above = above->Parent())
-        if (auto found = above->Get<SortingGroup>(); found && found->IsOn()) group = found.Get();
-    return group;
-}
 
 // ---- in which order -------------------------------------------------------------------------------------------------
 
@@ -75,7 +62,7 @@ public:
     Sorter(Vec3 e, Vec3 f) : eye(e), forward(f) {}
 
     void Add(const Drawable& drawable) {
-        auto* group = drawable.around.Of(drawable.object());
+        auto* group = drawable.group.Of(drawable.object());
         auto key = KeyOf(drawable.sortingLayer, drawable.sortingOrder, drawable.object());
         ListFor(group).push_back({key, &drawable, nullptr});
     }
@@ -94,10 +81,8 @@ private:
         if (!group) return top;
         auto [members, isNew] = inGroups.try_emplace(group);
         if (isNew) {
-            auto* above = group->object().Parent();
-            auto* outer = above ? GroupAround().Of(*above) : nullptr;
-            ListFor(outer).push_back(
-                {KeyOf(group->sortingLayer, group->sortingOrder, group->object()), nullptr, group});
+            ListFor(group->Outer())
+                .push_back({KeyOf(group->sortingLayer, group->sortingOrder, group->object()), nullptr, group});
         }
         return inGroups[group];
     }

@@ -2,7 +2,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object/component.h"
+#include "engine/object/around.h"
 #include "engine/object/layer_mask.h"
 #include "engine/render/draw_list.h"
 
@@ -26,24 +26,11 @@ private:
 };
 
 /// Sorts all that is below it among itself, and counts as one thing outside.
-class SortingGroup : public Component {
+class SortingGroup : public Surrounding<SortingGroup> {
 public:
     SortingLayer sortingLayer;
     int sortingOrder = 0;
-
-    void OnEnable() override;
-    void OnDisable() override;
-    DESCRIBE(SortingGroup, (Component), (sortingLayer, sortingOrder))
-};
-
-/// The innermost sorting group around an object, remembered until the scene's tree or a group changes.
-class GroupAround {
-public:
-    const SortingGroup* Of(const Object& object) const;
-
-private:
-    mutable const SortingGroup* group = nullptr;
-    mutable std::uint64_t known = 0;
+    DESCRIBE(SortingGroup, (Surrounding<SortingGroup>), (sortingLayer, sortingOrder))
 };
 
 /// Anything that the scene cameras paint. Drawn by layer, then order, then distance (far first), then place in the
@@ -59,7 +46,7 @@ public:
     virtual Rect Bounds() const = 0;  ///< In the scene; what lies outside the camera's view is not painted.
     virtual void Paint(DrawList&) const = 0;
 
-    GroupAround around;
+    Around<SortingGroup> group;
     DESCRIBE(Drawable, (Component), (sortingLayer, sortingOrder))
 };
 

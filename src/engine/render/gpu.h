@@ -10,6 +10,7 @@ namespace engine {
 struct View {
     Vec2 x{1, 0}, y{0, 1}, offset;  // where one unit along each axis leads
     Vec2 Apply(Vec2 p) const { return x * p.x + y * p.y + offset; }
+    bool operator==(const View&) const = default;
 };
 
 struct PostProcessing;  // post_processing.h

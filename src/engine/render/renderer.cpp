@@ -5,6 +5,7 @@
 #include "engine/render/drawable.h"
 #include "engine/render/post_processing.h"
 #include "engine/render/screen_size.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
 
@@ -61,6 +62,7 @@ void DrawFrame() {
         PaintScene(*camera, list);
         gpu->Draw(list, camera->GetView());
     }
+    DrawCanvases();
 }
 
 }  // namespace engine

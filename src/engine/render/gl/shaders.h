@@ -11,7 +11,7 @@ layout(location = 4) in vec4 emission;  // with a common exponent
 uniform vec4 axes;
 uniform vec2 offset;
 out vec2 place;
-flat out vec4 tint;
+out vec4 tint;
 flat out vec4 effect;
 flat out vec3 glow;
 void main() {
@@ -26,7 +26,7 @@ void main() {
 inline constexpr const char* spriteFragment = R"(#version 300 es
 precision mediump float;
 in highp vec2 place;
-flat in vec4 tint;
+in vec4 tint;
 flat in vec4 effect;
 flat in highp vec3 glow;
 uniform sampler2D picture;

@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/data/assets.h"
+#include "engine/render/sprite.h"
+
+namespace engine {
+
+/// A list of font files of the machine, the best first: content/fonts/main.asset.json. What one lacks comes from the
+/// next.
+class Font : public DataAsset {
+public:
+    std::vector<std::string> files;
+
+    struct Glyph {
+        std::shared_ptr<Sprite> picture;  ///< White; none for blanks.
+        Vec2 corner;                      ///< From the pen to its lower left corner, in pixels.
+        float advance = 0;
+    };
+    const Glyph& Get(char32_t character, int pixels, bool bold);
+    float Ascent(int pixels) const;
+    float LineHeight(int pixels) const;
+
+    Font();
+    ~Font() override;
+    void OnLoad() override;
+
+private:
+    struct Faces;
+    std::unique_ptr<Faces> faces;
+    std::unordered_map<std::uint64_t, Glyph> glyphs;
+    DESCRIBE(Font, (DataAsset), (files))
+};
+
+}  // namespace engine

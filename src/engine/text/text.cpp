@@ -1,0 +1,262 @@
+#include "engine/text/text.h"
+
+#include "engine/names/register.h"
+
+namespace engine {
+
+/// One 16-bit character as written. Marks and the second half of a pair show nothing.
+struct Text::Unit {
+    char32_t character = 0;
+    bool shown = true, bold = false;
+    std::optional<Colour> colour;
+};
+
+struct Text::Page {
+    // What it was made from.
+    std::string text;
+    std::shared_ptr<Font> font;
+    Vec2 area;
+    std::array<float, 8> style;
+
+    struct Placed {
+        Rect box;  // in the text's own units
+        std::shared_ptr<Sprite> picture;
+        std::optional<Colour> colour;
+    };
+    std::vector<Placed> units;
+    Vec2 size;
+};
+
+// ---- reading --------------------------------------------------------------------------------------------------------
+
+/// The character at `at`, which moves on. A damaged sequence gives one "?" a byte.
+static char32_t Next(std::string_view text, std::size_t& at) {
+    auto lead = static_cast<unsigned char>(text[at++]);
+    if (lead < 0x80) return lead;
+    int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
+    if (!more || at + more > text.size()) return '?';
+    char32_t character = lead & (0x3F >> more);
+    for (int i = 0; i < more; i++) {
+        auto next = static_cast<unsigned char>(text[at + i]);
+        if ((next & 0xC0) != 0x80) return '?';
+        character = character << 6 | (next & 0x3F);
+    }
+    at += more;
+    return character;
+}
+
+/// A mark such as <b> or </color> at the start of the rest; its length, or 0.
+static std::size_t ReadMark(std::string_view rest, std::vector<std::optional<Colour>>& colours, int& bold) {
+    auto end = rest.find('>');
+    if (rest[0] != '<' || end == rest.npos) return 0;
+    auto mark = rest.substr(1, end - 1);
+    if (mark == "b")
+        bold++;
+    else if (mark == "/b")
+        bold = std::max(0, bold - 1);
+    else if (mark == "/color" && colours.size() > 1)
+        colours.pop_back();
+    else if (mark.starts_with("color=") && Colour::FromText(mark.substr(6)))
+        colours.push_back(Colour::FromText(mark.substr(6)));
+    else
+        return 0;
+    return end + 1;
+}
+
+static auto ReadUnits(std::string_view text, auto&& add) {
+    std::vector<std::optional<Colour>> colours{std::nullopt};
+    int bold = 0;
+    for (std::size_t at = 0; at < text.size();) {
+        if (auto length = text[at] == '<' ? ReadMark(text.substr(at), colours, bold) : 0) {
+            for (std::size_t i = 0; i < length; i++) add(char32_t(0), false, false, std::nullopt);
+            at += length;
+            continue;
+        }
+        auto character = Next(text, at);
+        add(character, true, bold > 0, colours.back());
+        if (character > 0xFFFF) add(char32_t(0), false, false, std::nullopt);
+    }
+}
+
+int Text::Length() const {
+    int length = 0;
+    for (std::size_t at = 0; at < text.size(); length++)
+        if (Next(text, at) > 0xFFFF) length++;
+    return length;
+}
+
+// ---- layout ---------------------------------------------------------------------------------------------------------
+
+namespace {
+
+bool IsWide(char32_t c) { return c >= 0x2E80; }  // Chinese and Japanese: a line may end behind any character
+bool StaysWithTheLast(char32_t c) {
+    static constexpr std::u32string_view closing = U"，。、；：？！）」』》”’…—ー・,.;:?!)";
+    return closing.find(c) != closing.npos;
+}
+
+struct Line {
+    std::size_t first, end;
+    float width;
+};
+
+}  // namespace
+
+template<class Units, class Advance>
+static std::vector<Line> BreakLines(const Units& units, float room, const Advance& advance) {
+    std::vector<Line> lines;
+    std::size_t first = 0, lastBreak = 0;
+    float width = 0, widthAtBreak = 0;
+    auto end = [&](std::size_t at, std::size_t next, float w) {
+        lines.push_back({first, at, w});
+        first = lastBreak = next;
+    };
+    for (std::size_t i = 0; i < units.size(); i++) {
+        auto& unit = units[i];
+        if (!unit.shown) continue;
+        if (unit.character == '\r') continue;
+        if (unit.character == '\n') {
+            end(i, i + 1, width);
+            width = widthAtBreak = 0;
+            continue;
+        }
+        bool mayBreak =
+            i > first && (units[i - 1].character == ' ' || IsWide(unit.character) || IsWide(units[i - 1].character));
+        if (mayBreak && !StaysWithTheLast(unit.character)) lastBreak = i, widthAtBreak = width;
+        float step = advance(unit);
+        if (width + step > room && unit.character != ' ' && i > first) {
+            bool atBreak = lastBreak > first;
+            float kept = atBreak ? widthAtBreak : width;
+            end(atBreak ? lastBreak : i, atBreak ? lastBreak : i, kept);
+            width -= kept;
+            widthAtBreak = 0;
+        }
+        width += step;
+    }
+    lines.push_back({first, units.size(), width});
+    return lines;
+}
+
+float Text::PixelScale() const {
+    auto* around = canvas.Of(object());
+    float pixels = object().Scale().y;
+    if (around && around->Root().kind != CanvasKind::Overlay)
+        if (auto camera = around->Root().camera ? around->Root().camera : Camera::Main())
+            pixels *= camera->PixelsPerUnit();
+    return std::clamp(std::abs(pixels), 0.25f, 8.0f);
+}
+
+const Text::Page& Text::LaidOut() const {
+    auto used = font ? font : Load<Font>("fonts/main");
+    auto area = Area().Local();
+    std::array<float, 8> style{float(size),  float(bold), lineSpacing,        float(align),
+                               float(wraps), float(cuts), float(bestFitFrom), PixelScale()};
+    if (page && page->text == text && page->area == area.Size() && page->style == style && page->font == used)
+        return *page;
+
+    page = std::make_shared<Page>(Page{text, used, area.Size(), style, {}, {}});
+    std::vector<Unit> units;
+    ReadUnits(text, [&](char32_t c, bool shown, bool isBold, std::optional<Colour> tint) {
+        units.push_back({c, shown, isBold, tint});
+    });
+    page->units.resize(units.size());
+    if (!used) return *page;
+
+    float scale = PixelScale(), perUnit = 0, lineHeight = 0;
+    int pixels = 0;
+    std::vector<Line> lines;
+    auto glyph = [&](const Unit& unit) -> const Font::Glyph& {
+        return used->Get(unit.character, pixels, unit.bold || bold);
+    };
+    auto lay = [&](int wanted) {
+        pixels = std::max(1, int(std::lround(float(wanted) * scale)));
+        perUnit = float(wanted) / float(pixels);
+        lineHeight = used->LineHeight(pixels) * perUnit * lineSpacing;
+        lines = BreakLines(units, wraps ? area.width + 0.01f : 1e9f,
+                           [&](const Unit& unit) { return glyph(unit).advance * perUnit; });
+        page->size = {std::ranges::max(lines, {}, &Line::width).width, lineHeight * float(lines.size())};
+        return page->size.x <= area.width + 0.01f && page->size.y <= area.height + 0.01f;
+    };
+    if (!lay(size) && bestFitFrom > 0) {
+        int fits = bestFitFrom, tooLarge = size;
+        while (fits + 1 < tooLarge) (lay((fits + tooLarge) / 2) ? fits : tooLarge) = (fits + tooLarge) / 2;
+        lay(fits);
+    }
+
+    auto across = float(int(align) % 3) / 2, down = float(int(align) / 3) / 2;
+    float top = area.y + area.height - (area.height - page->size.y) * down;
+    for (auto& line : lines) {
+        if (cuts && top - lineHeight < area.y - 0.01f) break;
+        float pen = area.x + (area.width - line.width) * across, foot = top - used->Ascent(pixels) * perUnit;
+        for (auto i = line.first; i < line.end; i++) {
+            if (!units[i].shown || units[i].character < ' ') continue;
+            auto& shape = glyph(units[i]);
+            auto& placed = page->units[i];
+            placed.colour = units[i].colour;
+            placed.picture = shape.picture;
+            placed.box = {pen, foot, 0, 0};
+            if (shape.picture) {
+                auto corner = shape.corner * perUnit;
+                placed.box = {pen + corner.x, foot + corner.y, shape.picture->size.x * perUnit,
+                              shape.picture->size.y * perUnit};
+            }
+            pen += shape.advance * perUnit;
+        }
+        top -= lineHeight;
+    }
+    return *page;
+}
+
+Vec2 Text::PreferredSize() const {
+    auto used = font ? font : Load<Font>("fonts/main");
+    if (!used) return {};
+    int pixels = std::max(1, int(std::lround(float(size) * PixelScale())));
+    float perUnit = float(size) / float(pixels), width = 0, widest = 0;
+    int lines = 1;
+    ReadUnits(text, [&](char32_t c, bool shown, bool isBold, auto&&) {
+        if (!shown) return;
+        if (c == '\n')
+            lines++, width = 0;
+        else if (c != '\r')
+            width += used->Get(c, pixels, isBold || bold).advance * perUnit;
+        widest = std::max(widest, width);
+    });
+    return {std::ceil(widest), used->LineHeight(pixels) * perUnit * lineSpacing * float(lines)};
+}
+
+// ---- painting -------------------------------------------------------------------------------------------------------
+
+void Text::Paint(DrawList& list, const Colour& tint) const {
+    auto& laid = LaidOut();
+    auto& place = object().Place();
+    static std::vector<Vertex> corners;
+    corners.clear();
+    for (auto& unit : laid.units) {
+        auto own = unit.colour ? Colour{unit.colour->r, unit.colour->g, unit.colour->b, unit.colour->a * tint.a} : tint;
+        auto high = Bytes(own), low = high;
+        if (gradient.a > 0) {
+            auto mix = [&](float part, float other) {
+                return part + (other - part) * gradient.a * std::clamp(1 - gradientOffset, 0.0f, 1.0f);
+            };
+            low = Bytes({mix(own.r, gradient.r), mix(own.g, gradient.g), mix(own.b, gradient.b), own.a});
+        }
+        auto uv = unit.picture ? unit.picture->Uv() : Rect{};
+        auto corner = [&](float x, float y) {
+            return Vertex{place.Point({unit.box.x + unit.box.width * x, unit.box.y + unit.box.height * y}).xy(),
+                          {uv.x + uv.width * x, uv.y + uv.height * (1 - y)},
+                          y > 0 ? high : low,
+                          {},
+                          {}};
+        };
+        auto upperLeft = corner(0, 1), lowerRight = corner(1, 0);
+        corners.insert(corners.end(), {upperLeft, corner(1, 1), lowerRight, lowerRight, corner(0, 0), upperLeft});
+    }
+    if (onPaint) onPaint(corners);
+    static constexpr std::uint32_t triangles[] = {0, 1, 2, 3, 4, 5};
+    for (std::size_t i = 0; i < laid.units.size(); i++)
+        if (auto& picture = laid.units[i].picture) list.Add(picture->Page(), std::span(&corners[i * 6], 6), triangles);
+}
+
+REGISTER(engine::Text)
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/text/font.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+enum class TextAlign {
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight
+};
+BOOST_DESCRIBE_ENUM(TextAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
+                    LowerCenter, LowerRight)
+
+/// Words on a canvas, in any of the game's languages. Knows <b>bold</b> and <color=#d9694f>coloured</color> words.
+class Text : public Graphic {
+public:
+    std::string text;
+    std::shared_ptr<Font> font;  ///< None: the font "fonts/main".
+    int size = 36;               ///< Height of a character, in units.
+    bool bold = false;
+    float lineSpacing = 1;
+    TextAlign align = TextAlign::MiddleCenter;
+    bool wraps = true;            ///< At the end of its rectangle.
+    bool cuts = false;            ///< Lines that don't fit are left out.
+    int bestFitFrom = 0;          ///< Above 0: the largest size from here up to `size` with which everything fits.
+    Colour gradient{1, 1, 1, 0};  ///< With opacity: the colour towards the foot of each line...
+    float gradientOffset = 0;     ///< ...and where it begins, from -1 (all of it) to 1 (nothing).
+
+    /// Sees the corners of every 16-bit character as written, marks, blanks and line feeds included: six each, in the
+    /// order upper left, upper right, lower right, lower right, lower left, upper left. It may change them; see
+    /// Graphic::Paint.
+    std::function<void(std::vector<Vertex>&)> onPaint;
+
+    Vec2 PreferredSize() const override;  ///< Of the text on as few lines as it has itself.
+    float PreferredWidth() const { return PreferredSize().x; }
+    int Length() const;  ///< In 16-bit characters.
+    void Paint(DrawList&, const Colour& tint) const override;
+
+    DESCRIBE(Text, (Graphic),
+             (text, font, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, gradient, gradientOffset))
+
+private:
+    struct Unit;
+    struct Page;
+    const Page& LaidOut() const;
+    float PixelScale() const;
+    mutable std::shared_ptr<Page> page;  // kept until something about it changes
+};
+
+}  // namespace engine

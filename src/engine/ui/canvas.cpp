@@ -1,0 +1,149 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/names/register.h"
+#include "engine/render/renderer.h"
+#include "engine/render/screen_size.h"
+
+namespace engine {
+
+const Canvas& Canvas::Root() const {
+    auto* root = this;
+    while (auto* outer = root->Outer()) root = outer;
+    return *root;
+}
+
+static const Canvas* RootAround(const Object& object) {
+    auto* canvas = Around<Canvas>().Of(object);
+    return canvas ? &canvas->Root() : nullptr;
+}
+
+static Ref<Camera> CameraOf(const Canvas& canvas) { return canvas.camera ? canvas.camera : Camera::Main(); }
+
+Vec3 Canvas::ToScene(const Object& object, Vec2 screenPoint) {
+    auto* root = RootAround(object);
+    if (!root || root->kind == CanvasKind::Overlay) return screenPoint;
+    auto seen = CameraOf(*root);
+    if (!seen) return screenPoint;
+    auto point = seen->ToScene(screenPoint);
+    return {point.x, point.y, object.Position().z};
+}
+
+Vec2 Canvas::ToScreen(const Object& object, Vec3 scenePoint) {
+    auto* root = RootAround(object);
+    auto seen = root && root->kind != CanvasKind::Overlay ? CameraOf(*root) : nullptr;
+    return seen ? seen->ToPixels(scenePoint) : scenePoint.xy();
+}
+
+void Canvas::SetUpDefaults() { object().GetOrAdd<UIRect>(); }
+
+/// The root of an overlay canvas lies over the window; that of a camera canvas over what the camera shows.
+static void Fit(Canvas& canvas) {
+    if (canvas.Outer() || canvas.kind == CanvasKind::World) return;
+    auto& root = canvas.object();
+    float scale = screenSize.y / Canvas::height;
+    Vec3 centre = screenSize * 0.5f;
+    if (canvas.kind == CanvasKind::Camera)
+        if (auto camera = CameraOf(canvas)) {
+            scale = 2 * camera->size / Canvas::height;
+            centre = {camera->ToScene(screenSize * 0.5f).xy(), root.Position().z};
+        }
+    Vec2 size{Canvas::height * screenSize.x / screenSize.y, Canvas::height};
+    auto area = root.GetOrAdd<UIRect>();
+    if (area->Size() != size) area->SetSize(size);
+    if (root.LocalScale() != Vec3(scale, scale, 1)) root.SetLocalScale({scale, scale, 1});
+    if (root.Position() != centre) root.SetPosition(centre);
+}
+
+void Canvas::OnCreate() { Fit(*this); }
+
+void Canvas::FitAll() {
+    for (auto& canvas : world.FindAll<Canvas>()) Fit(*canvas);
+}
+
+// ---- graphics -------------------------------------------------------------------------------------------------------
+
+static std::vector<Graphic*> graphics;
+
+void Graphic::OnEnable() { graphics.push_back(this); }
+void Graphic::OnDisable() { std::erase(graphics, this); }
+
+UIRect& Graphic::Area() const { return *object().GetOrAdd<UIRect>(); }
+
+float Graphic::GroupAlpha() const {
+    float alpha = 1;
+    for (auto* here = group.Of(object()); here; here = here->Outer()) {
+        alpha *= here->alpha;
+        if (here->ignoresParents) break;
+    }
+    return alpha;
+}
+
+std::optional<Rect> Graphic::Clip() const {
+    std::optional<Rect> clip;
+    for (auto* here = mask.Of(object()); here; here = here->Outer()) {
+        auto corners = here->object().GetOrAdd<UIRect>()->Corners();
+        Vec2 low = corners[0].xy(), high = corners[2].xy();
+        if (clip) {
+            low = {std::max(low.x, clip->x), std::max(low.y, clip->y)};
+            high = {std::min(high.x, clip->High().x), std::min(high.y, clip->High().y)};
+        }
+        clip = Rect::Between(low, {std::max(low.x, high.x), std::max(low.y, high.y)});
+    }
+    return clip;
+}
+
+/// The innermost canvas around it that sorts for itself; none where one of them hides it.
+static const Canvas* SortingCanvas(const Graphic& graphic) {
+    const Canvas* sorting = nullptr;
+    for (auto* canvas = graphic.canvas.Of(graphic.object()); canvas; canvas = canvas->Outer()) {
+        if (!canvas->Enabled()) return nullptr;
+        if (!sorting || !sorting->overridesSorting) sorting = canvas;
+    }
+    return sorting;
+}
+
+std::vector<const Graphic*> SortedGraphics() {
+    struct Item {
+        std::tuple<bool, int, int, std::uint32_t, std::uint32_t, std::size_t> key;
+        const Graphic* graphic;
+    };
+    std::vector<Item> items;
+    for (auto* graphic : graphics)
+        if (auto* canvas = SortingCanvas(*graphic))
+            items.push_back(
+                {{canvas->Root().kind == CanvasKind::Overlay, canvas->sortingLayer.Place(), canvas->sortingOrder,
+                  canvas->object().SceneOrder(), graphic->object().SceneOrder(), items.size()},
+                 graphic});
+    std::ranges::sort(items, {}, &Item::key);
+    std::vector<const Graphic*> sorted;
+    for (auto& item : items) sorted.push_back(item.graphic);
+    return sorted;
+}
+
+void DrawCanvases() {
+    static DrawList list;
+    const View pixels{{2 / screenSize.x, 0}, {0, 2 / screenSize.y}, {-1, -1}};
+    auto show = [](const View& view) {
+        gpu->Draw(list, view);
+        list.Clear();
+    };
+    list.Clear();
+    View view = pixels;
+    for (auto* graphic : SortedGraphics()) {
+        auto& root = graphic->canvas.Of(graphic->object())->Root();
+        auto camera = root.kind == CanvasKind::Overlay ? nullptr : CameraOf(root);
+        auto wanted = camera ? camera->GetView() : pixels;
+        if (wanted != view) show(std::exchange(view, wanted));
+        auto tint = graphic->colour.WithAlpha(graphic->colour.a * graphic->GroupAlpha());
+        if (tint.a <= 0) continue;
+        list.Clip(graphic->Clip());
+        Guard([&] { graphic->Paint(list, tint); }, const_cast<Graphic*>(graphic));
+    }
+    show(view);
+}
+
+REGISTER(engine::Canvas)
+REGISTER(engine::CanvasGroup)
+REGISTER(engine::Mask)
+
+}  // namespace engine

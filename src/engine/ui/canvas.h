@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/object/around.h"
+#include "engine/render/camera.h"
+#include "engine/render/drawable.h"
+#include "engine/render/material.h"
+#include "engine/ui/ui_rect.h"
+
+namespace engine {
+
+enum class CanvasKind { Overlay, Camera, World };
+BOOST_DESCRIBE_ENUM(CanvasKind, Overlay, Camera, World)
+
+/// Everything below it is UI. An overlay canvas is always 1080 units high, as wide as the window allows, and one unit
+/// of the scene there is one window pixel, counted from the lower left. Disabled, it hides what it holds without
+/// switching it off. A canvas inside another one draws with it, unless it has a sorting of its own.
+class Canvas : public Surrounding<Canvas> {
+public:
+    static constexpr float height = 1080;
+    static constexpr bool countsWhenOff = true;
+
+    CanvasKind kind = CanvasKind::Overlay;
+    Ref<Camera> camera;  ///< For the kinds Camera and World; none: the scene camera.
+    bool overridesSorting = false;
+    SortingLayer sortingLayer;
+    int sortingOrder = 0;
+
+    static Vec3 ToScene(const Object&, Vec2 screenPoint);  ///< The point of the object's plane under a window pixel.
+    static Vec2 ToScreen(const Object&, Vec3 scenePoint);
+    static void FitAll();  ///< After the window has changed.
+
+    const Canvas& Root() const;
+    void OnCreate() override;
+    void SetUpDefaults() override;
+    DESCRIBE(Canvas, (Surrounding<Canvas>), (kind, camera, overridesSorting, sortingLayer, sortingOrder))
+};
+
+/// Opacity and touchability of everything below.
+class CanvasGroup : public Surrounding<CanvasGroup> {
+public:
+    float alpha = 1;
+    bool interactable = true;  ///< Controls below answer.
+    bool takesPointer = true;  ///< Off: the pointer passes through.
+    bool ignoresParents = false;
+    DESCRIBE(CanvasGroup, (Surrounding<CanvasGroup>), (alpha, interactable, takesPointer, ignoresParents))
+};
+
+/// What lies outside its rectangle is neither seen nor touched.
+class Mask : public Surrounding<Mask> {
+public:
+    DESCRIBE(Mask, (Surrounding<Mask>), ())
+};
+
+/// Anything that a canvas paints: pictures, texts.
+class Graphic : public Component {
+public:
+    Colour colour;
+    bool takesPointer = true;  ///< Off: the pointer passes through.
+    MaterialSlot material;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    UIRect& Area() const;
+    virtual Vec2 PreferredSize() const { return {}; }                ///< What a layout gives it if it can.
+    virtual bool IsHit(Vec2 /*screenPoint*/) const { return true; }  ///< Asked for points inside the rectangle.
+    virtual void Paint(DrawList&, const Colour& tint) const = 0;     ///< In scene units of its canvas.
+
+    float GroupAlpha() const;
+    std::optional<Rect> Clip() const;  ///< The part of the scene that masks leave visible.
+    Around<Canvas> canvas;
+    Around<CanvasGroup> group;
+    Around<Mask> mask;
+
+    DESCRIBE(Graphic, (Component), (colour, takesPointer, material))
+};
+
+/// All that canvases show, from back to front, each with the canvas that sorts it.
+std::vector<const Graphic*> SortedGraphics();
+
+/// Draws all canvases. Step 12 of the frame, after the cameras.
+void DrawCanvases();
+
+}  // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/ui/image.h"
+
+#include "engine/names/register.h"
+#include "engine/render/sliced.h"
+
+namespace engine {
+
+void Image::SetNativeSize() {
+    if (sprite) Area().SetSize(sprite->size);
+}
+
+bool Image::IsHit(Vec2 screenPoint) const {
+    if (hitShape.empty()) return true;
+    auto area = Area().Local();
+    auto p = (object().ToLocal(Area().PointAt(screenPoint)).xy() - area.Low()) / area.Size();
+    bool inside = false;
+    for (std::size_t i = 0, j = hitShape.size() - 1; i < hitShape.size(); j = i++) {
+        auto a = hitShape[i], b = hitShape[j];
+        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+    }
+    return inside;
+}
+
+/// The largest area of the sprite's shape, in the middle.
+static Rect Shaped(const Rect& area, Vec2 shape) {
+    float scale = std::min(area.width / shape.x, area.height / shape.y);
+    auto size = shape * scale;
+    return {area.x + (area.width - size.x) / 2, area.y + (area.height - size.y) / 2, size.x, size.y};
+}
+
+/// Corners of the part of a rectangle that a pie from the top covers, beginning with its centre. Clockwise, in 0..1.
+static std::vector<Vec2> Pie(float fill) {
+    std::vector<Vec2> corners{{0.5f, 0.5f}, {0.5f, 1}};
+    static constexpr std::array<std::pair<float, Vec2>, 4> edges{
+        {{0.125f, {1, 1}}, {0.375f, {1, 0}}, {0.625f, {0, 0}}, {0.875f, {0, 1}}}};
+    for (auto& [at, corner] : edges)
+        if (fill > at) corners.push_back(corner);
+    float angle = fill * 2 * pi;
+    Vec2 way{std::sin(angle), std::cos(angle)};
+    corners.push_back(Vec2{0.5f, 0.5f} + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y))));
+    return corners;
+}
+
+void Image::Paint(DrawList& list, const Colour& tint) const {
+    auto area = Area().Local();
+    if (keepsShape && sprite) area = Shaped(area, sprite->size);
+    auto& place = object().Place();
+    auto& shared = material.Get();
+    auto uv = sprite ? sprite->Uv() : Rect{0, 0, 1, 1};
+    uv = {uv.x + shared.offset.x * uv.width, uv.y + (1 - shared.offset.y - shared.scale.y) * uv.height,
+          uv.width * shared.scale.x, uv.height * shared.scale.y};
+    Look look{shared.GetFloat("_GrayScale")};
+    auto bytes = Bytes(tint * shared.GetColour("_Color"));
+    auto texture = sprite ? sprite->Page() : 0;
+
+    auto paint = [&](const Rect& part, const Rect& picture) {
+        Quad quad{{}, {}, bytes};
+        auto corners = Quad::Corners(part);
+        for (int i = 0; i < 4; i++) quad.at[i] = place.Point(corners[i]).xy();
+        quad.uv = {Vec2{picture.x, picture.y + picture.height},
+                   {picture.x, picture.y},
+                   {picture.x + picture.width, picture.y},
+                   {picture.x + picture.width, picture.y + picture.height}};
+        list.Add(texture, quad, look);
+    };
+    if (fill >= 1 && !onPaint) {
+        if (sprite && sprite->border.size() == 4)
+            Sliced(*sprite, area, uv, 1, paint);
+        else
+            paint(area, uv);
+        return;
+    }
+    if (fill <= 0) return;
+    std::vector<Vertex> mesh;
+    std::vector<std::uint32_t> triangles;
+    auto corner = [&](Vec2 p) {
+        mesh.push_back({place.Point(area.Low() + area.Size() * p).xy(),
+                        {uv.x + uv.width * p.x, uv.y + uv.height * (1 - p.y)},
+                        bytes,
+                        {},
+                        {}});
+    };
+    if (fill >= 1) {
+        for (auto p : Quad::Corners({0, 0, 1, 1})) corner(p);
+        triangles = {0, 1, 2, 0, 2, 3};
+    } else {
+        for (auto p : Pie(fill)) corner(clockwise ? p : Vec2{1 - p.x, p.y});
+        for (std::uint32_t i = 2; i < mesh.size(); i++) triangles.insert(triangles.end(), {0, i - 1, i});
+    }
+    if (onPaint) onPaint(mesh);
+    list.Add(texture, mesh, triangles);
+}
+
+void RawImage::Paint(DrawList& list, const Colour& tint) const {
+    Quad quad{{}, {}, Bytes(tint)};
+    auto corners = Area().Corners();
+    for (int i = 0; i < 4; i++) quad.at[i] = corners[i].xy();
+    quad.uv = {
+        Vec2{uv.x, uv.y}, {uv.x, uv.y + uv.height}, {uv.x + uv.width, uv.y + uv.height}, {uv.x + uv.width, uv.y}};
+    list.Add(texture ? texture->id : 0, quad);
+}
+
+REGISTER(engine::Image)
+REGISTER(engine::RawImage)
+
+}  // namespace engine

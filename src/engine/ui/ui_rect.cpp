@@ -1,0 +1,121 @@
+#include "engine/ui/ui_rect.h"
+
+#include "engine/names/register.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+void Anchors::Walk(Archive& archive) {
+    std::vector<float> numbers{low.x, low.y, high.x, high.y};
+    engine::Walk(archive, numbers);
+    if (numbers.size() == 2) numbers.insert(numbers.end(), {numbers[0], numbers[1]});
+    if (numbers.size() != 4) return archive.Error("anchors are two or four numbers");
+    low = {numbers[0], numbers[1]};
+    high = {numbers[2], numbers[3]};
+}
+
+const UIRect* UIRect::ParentRect() const {
+    auto* above = object().Parent();
+    return above ? above->Get<UIRect>().Get() : nullptr;
+}
+
+Vec2 UIRect::OwnSize() const {
+    auto* parent = ParentRect();
+    return (parent ? parent->Size() * (anchors.high - anchors.low) : Vec2{}) + size;
+}
+
+Vec2 UIRect::Size() const { return OwnSize(); }
+
+Rect UIRect::Local() const {
+    auto all = Size();
+    return {-pivot.x * all.x, -pivot.y * all.y, all.x, all.y};
+}
+
+/// Where the anchors put the pivot, in the parent's space.
+Vec2 UIRect::AnchorPoint() const {
+    auto* parent = ParentRect();
+    if (!parent) return {};
+    auto area = parent->Local();
+    return area.Low() + area.Size() * (anchors.low + (anchors.high - anchors.low) * pivot);
+}
+
+/// Keeps its distance from the anchors, wherever they have gone.
+void UIRect::Refresh() {
+    auto here = object().LocalPosition();
+    auto anchor = AnchorPoint();
+    auto distance = placed ? here.xy() - anchorPoint : position;
+    placed = true;
+    anchorPoint = anchor;
+    auto wanted = anchor + distance;
+    if (wanted != here.xy()) object().SetLocalPosition({wanted, here.z});
+}
+
+void UIRect::Changed(Vec2 sizeBefore) {
+    Refresh();
+    if (sizeBefore == Size()) return;
+    for (auto& child : object().ChildList())
+        if (auto below = child ? child->Get<UIRect>() : nullptr) {
+            bool follows = below->anchors.low != below->anchors.high;
+            below->Refresh();
+            if (follows) below->Changed({-1, -1});
+        }
+    onSizeChange.Raise();
+}
+
+Vec2 UIRect::AnchoredPosition() const { return placed ? object().LocalPosition().xy() - anchorPoint : position; }
+
+void UIRect::SetAnchoredPosition(Vec2 wanted) {
+    Refresh();
+    object().SetLocalPosition({anchorPoint + wanted, object().LocalPosition().z});
+}
+
+void UIRect::SetAnchors(const Anchors& wanted) {
+    auto before = Size();
+    auto kept = AnchoredPosition();
+    anchors = wanted;
+    Changed(before);
+    SetAnchoredPosition(kept);
+}
+
+void UIRect::SetPivot(Vec2 wanted) {
+    auto kept = AnchoredPosition();
+    pivot = wanted;
+    Refresh();
+    SetAnchoredPosition(kept);
+}
+
+void UIRect::SetSizeDelta(Vec2 wanted) {
+    auto before = Size();
+    size = wanted;
+    Changed(before);
+}
+
+void UIRect::SetSize(Vec2 wanted) { SetSizeDelta(size + wanted - Size()); }
+
+Vec2 UIRect::OffsetMin() const { return AnchoredPosition() - size * pivot; }
+Vec2 UIRect::OffsetMax() const { return OffsetMin() + size; }
+
+void UIRect::SetOffsets(Vec2 min, Vec2 max) {
+    SetSizeDelta(max - min);
+    SetAnchoredPosition(min + (max - min) * pivot);
+}
+
+std::array<Vec3, 4> UIRect::Corners() const {
+    auto area = Local();
+    auto& place = object().Place();
+    return {place.Point({area.x, area.y}), place.Point({area.x, area.y + area.height}),
+            place.Point({area.x + area.width, area.y + area.height}), place.Point({area.x + area.width, area.y})};
+}
+
+Vec3 UIRect::PointAt(Vec2 screenPoint) const { return Canvas::ToScene(object(), screenPoint); }
+bool UIRect::Contains(Vec2 screenPoint) const {
+    auto inside = object().ToLocal(PointAt(screenPoint)).xy();
+    auto area = Local();
+    bool flat = object().Scale().x == 0 || object().Scale().y == 0;
+    return !flat && inside.x >= area.x && inside.y >= area.y && inside.x <= area.x + area.width &&
+           inside.y <= area.y + area.height;
+}
+
+REGISTER(engine::UIRect)
+
+}  // namespace engine
