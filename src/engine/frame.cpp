@@ -3,6 +3,7 @@
 #include "engine/data/scenes.h"
 #include "engine/object/world.h"
 #include "engine/time/due.h"
+#include "engine/ui/layout.h"
 
 namespace engine {
 
@@ -37,6 +38,7 @@ void RunFrame(Deltas deltas) {
     world.RunUpdates();
     world.RunRoutines(Moment::Frame);
     world.RunLateUpdates();
+    RebuildLayouts();
     world.RunRoutines(Moment::EndOfFrame);
     world.DestroyDue();
     world.FreeDestroyed();

@@ -94,6 +94,12 @@ void Walk(Archive& archive, T& value) {
                 Walk(archive, value[i]);
                 archive.Leave();
             }
+    } else if constexpr (requires { std::tuple_size<T>::value; }) {
+        for (std::size_t i = 0, count = std::min(archive.List(value.size()), value.size()); i < count; i++)
+            if (archive.Enter(i)) {
+                Walk(archive, value[i]);
+                archive.Leave();
+            }
     } else if constexpr (requires {
                              value.emplace();
                              value.has_value();

@@ -51,6 +51,7 @@ void World::Settle(Object& root) {
         if (!active && c->hasRoutines) c->StopRoutines();
         if (wanted == c->on) continue;
         c->on = wanted;
+        switches++;
         if (wanted && !c->started) firstFrames.push_back(c);
         Guard([&] { wanted ? c->OnEnable() : c->OnDisable(); }, c);
     }
@@ -62,7 +63,7 @@ void World::Settle(Object& root) {
 void World::End(const std::vector<Component*>& all) {
     for (auto* c : all) c->dying = true;
     for (auto* c : all)
-        if (std::exchange(c->on, false)) Guard([&] { c->OnDisable(); }, c);
+        if (std::exchange(c->on, false)) Guard([&] { switches++, c->OnDisable(); }, c);
     for (auto* c : all)
         if (std::exchange(c->created, false)) Guard([&] { c->OnDestroy(); }, c);
     for (auto* c : all) c->Entity::End();

@@ -52,6 +52,7 @@ public:
     Ref<Object> FindObject(std::string_view name) const;
 
     std::uint32_t Family() const { return family; }  ///< Another number whenever an object came or changed its place.
+    std::uint32_t Switches() const { return switches; }  ///< Another number whenever a component went on or off.
 
     // The frame. See frame.cpp for its whole order.
     void RunFirstFrames();
@@ -97,6 +98,7 @@ private:
     std::list<Running> routines;  // a list: starting another must not move the one that is running
     RoutineNumber lastRoutine = 0;
     std::uint32_t family = 1, numbered = 0;  // how the scene orders of all objects stand
+    std::uint32_t switches = 0;
 };
 
 inline World world;

@@ -224,6 +224,13 @@ Vec2 Text::PreferredSize() const {
     return {std::ceil(widest), used->LineHeight(pixels) * perUnit * lineSpacing * float(lines)};
 }
 
+bool Text::TakeChange() {
+    if (measuredSize == size && measured == text) return false;
+    measured = text;
+    measuredSize = size;
+    return true;
+}
+
 // ---- painting -------------------------------------------------------------------------------------------------------
 
 void Text::Paint(DrawList& list, const Colour& tint) const {

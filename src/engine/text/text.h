@@ -39,6 +39,7 @@ public:
     std::function<void(std::vector<Vertex>&)> onPaint;
 
     Vec2 PreferredSize() const override;  ///< Of the text on as few lines as it has itself.
+    bool TakeChange() override;
     float PreferredWidth() const { return PreferredSize().x; }
     int Length() const;  ///< In 16-bit characters.
     void Paint(DrawList&, const Colour& tint) const override;
@@ -51,6 +52,8 @@ private:
     struct Page;
     const Page& LaidOut() const;
     float PixelScale() const;
+    std::string measured;  // as of the last layout
+    int measuredSize = 0;
     mutable std::shared_ptr<Page> page;  // kept until something about it changes
 };
 

@@ -63,6 +63,7 @@ void Canvas::FitAll() {
 // ---- graphics -------------------------------------------------------------------------------------------------------
 
 static std::vector<Graphic*> graphics;
+const std::vector<Graphic*>& Graphics() { return graphics; }
 
 void Graphic::OnEnable() { graphics.push_back(this); }
 void Graphic::OnDisable() { std::erase(graphics, this); }

@@ -61,7 +61,8 @@ public:
     void OnDisable() override;
 
     UIRect& Area() const;
-    virtual Vec2 PreferredSize() const { return {}; }                ///< What a layout gives it if it can.
+    virtual Vec2 PreferredSize() const { return {}; }  ///< What a layout gives it if it can.
+    virtual bool TakeChange() { return false; }        ///< Whether that may have changed since last asked.
     virtual bool IsHit(Vec2 /*screenPoint*/) const { return true; }  ///< Asked for points inside the rectangle.
     virtual void Paint(DrawList&, const Colour& tint) const = 0;     ///< In scene units of its canvas.
 
@@ -73,6 +74,8 @@ public:
 
     DESCRIBE(Graphic, (Component), (colour, takesPointer, material))
 };
+
+const std::vector<Graphic*>& Graphics();  ///< All that are on.
 
 /// All that canvases show, from back to front, each with the canvas that sorts it.
 std::vector<const Graphic*> SortedGraphics();

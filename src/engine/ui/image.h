@@ -16,8 +16,12 @@ public:
 
     void SetNativeSize();
     Vec2 PreferredSize() const override { return sprite ? sprite->size : Vec2{}; }
+    bool TakeChange() override { return std::exchange(laidOut, sprite.get()) != sprite.get(); }
     bool IsHit(Vec2 screenPoint) const override;
     void Paint(DrawList&, const Colour& tint) const override;
+
+private:
+    const Sprite* laidOut = nullptr;
     DESCRIBE(Image, (Graphic), (sprite, keepsShape, fill, clockwise, hitShape, SetNativeSize))
 };
 

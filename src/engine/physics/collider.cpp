@@ -1,0 +1,62 @@
+#include "engine/physics/collider.h"
+
+#include "engine/names/register.h"
+#include "engine/render/sprite_renderer.h"
+
+namespace engine {
+
+static std::vector<Collider*> colliders;
+const std::vector<Collider*>& Colliders() { return colliders; }
+void Collider::OnEnable() { colliders.push_back(this); }
+void Collider::OnDisable() { std::erase(colliders, this); }
+
+static float DistanceToEdge(Vec2 p, Vec2 a, Vec2 b) {
+    auto edge = b - a;
+    float along = Dot(edge, edge) > 0 ? std::clamp(Dot(p - a, edge) / Dot(edge, edge), 0.0f, 1.0f) : 0;
+    return Distance(p, a + edge * along);
+}
+
+bool Collider::Contains(Vec2 scenePoint) const {
+    auto scale = object().Scale();
+    if (scale.x == 0 || scale.y == 0) return false;
+    auto p = object().ToLocal({scenePoint, object().Position().z}).xy() - offset;
+    bool inside = false;
+    float radius = Radius();
+    for (auto& path : Paths())
+        for (std::size_t i = 0, j = path.size() - 1; i < path.size(); j = i++) {
+            auto a = path[i], b = path[j];
+            if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+            if (radius > 0 && DistanceToEdge(p, a, b) <= radius) return true;
+        }
+    return inside;
+}
+
+Rect Collider::Bounds() const {
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    Vec2 round = Vec2{Radius(), Radius()};
+    for (auto& path : Paths())
+        for (auto corner : path) {
+            auto p = object().ToScene(corner + offset).xy();
+            low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+            high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+        }
+    return low.x > high.x ? Rect{} : Rect::Between(low - round, high + round);
+}
+
+std::vector<std::vector<Vec2>> BoxCollider::Paths() const {
+    auto half = size * 0.5f;
+    return {{{-half.x, -half.y}, {-half.x, half.y}, {half.x, half.y}, {half.x, -half.y}}};
+}
+
+void BoxCollider::SetUpDefaults() {
+    auto shown = object().Get<SpriteRenderer>();
+    if (!shown || !shown->sprite) return;
+    auto area = shown->LocalBounds();
+    size = area.Size();
+    offset = area.Centre();
+}
+
+REGISTER(engine::BoxCollider)
+REGISTER(engine::PolygonCollider)
+
+}  // namespace engine

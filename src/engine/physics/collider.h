@@ -1,0 +1,45 @@
+#pragma once
+#include <vector>
+
+#include "engine/maths/vector.h"
+#include "engine/object/component.h"
+
+namespace engine {
+
+/// The touchable shape of a scene object. Disabled, it lets the pointer through; a trigger is touched like a solid one.
+class Collider : public Component {
+public:
+    Vec2 offset;
+    bool isTrigger = false;
+
+    bool Contains(Vec2 scenePoint) const;
+    Rect Bounds() const;  ///< Upright, in the scene.
+    virtual std::vector<std::vector<Vec2>> Paths()
+        const = 0;  ///< Closed outlines around the offset; a point inside two of them is in a hole.
+    virtual float Radius() const { return 0; }  ///< Rounds all edges outwards.
+
+    void OnEnable() override;
+    void OnDisable() override;
+    DESCRIBE(Collider, (Component), (offset, isTrigger))
+};
+
+class BoxCollider : public Collider {
+public:
+    Vec2 size{1, 1};
+    float edgeRadius = 0;
+    std::vector<std::vector<Vec2>> Paths() const override;
+    float Radius() const override { return edgeRadius; }
+    void SetUpDefaults() override;  ///< Takes the size of the picture on its object.
+    DESCRIBE(BoxCollider, (Collider), (size, edgeRadius))
+};
+
+class PolygonCollider : public Collider {
+public:
+    std::vector<std::vector<Vec2>> paths;
+    std::vector<std::vector<Vec2>> Paths() const override { return paths; }
+    DESCRIBE(PolygonCollider, (Collider), (paths))
+};
+
+const std::vector<Collider*>& Colliders();  ///< All that are on.
+
+}  // namespace engine

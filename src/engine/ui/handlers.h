@@ -1,0 +1,63 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/log.h"
+#include "engine/object/object.h"
+#include "engine/ui/pointer_event.h"
+
+namespace engine {
+
+/// Which operation a handler's kind stands for.
+template<class H>
+constexpr void (H::*handles)(PointerEvent&) = nullptr;
+template<>
+inline constexpr auto handles<PointerEnterHandler> = &PointerEnterHandler::HandlePointerEnter;
+template<>
+inline constexpr auto handles<PointerExitHandler> = &PointerExitHandler::HandlePointerExit;
+template<>
+inline constexpr auto handles<PointerDownHandler> = &PointerDownHandler::HandlePointerDown;
+template<>
+inline constexpr auto handles<PointerUpHandler> = &PointerUpHandler::HandlePointerUp;
+template<>
+inline constexpr auto handles<PointerClickHandler> = &PointerClickHandler::HandlePointerClick;
+template<>
+inline constexpr auto handles<BeginDragHandler> = &BeginDragHandler::HandleBeginDrag;
+template<>
+inline constexpr auto handles<DragHandler> = &DragHandler::HandleDrag;
+template<>
+inline constexpr auto handles<EndDragHandler> = &EndDragHandler::HandleEndDrag;
+template<>
+inline constexpr auto handles<DropHandler> = &DropHandler::HandleDrop;
+template<>
+inline constexpr auto handles<ScrollHandler> = &ScrollHandler::HandleScroll;
+template<>
+inline constexpr auto handles<SelectHandler> = &SelectHandler::HandleSelect;
+template<>
+inline constexpr auto handles<DeselectHandler> = &DeselectHandler::HandleDeselect;
+template<>
+inline constexpr auto handles<MoveHandler> = &MoveHandler::HandleMove;
+template<>
+inline constexpr auto handles<SubmitHandler> = &SubmitHandler::HandleSubmit;
+
+/// All handlers of a kind on one object, in component order, disabled ones included.
+template<class H>
+std::vector<Ref<H>> HandlersOn(Ref<Object> object) {
+    return object ? object->GetAll<H>() : std::vector<Ref<H>>();
+}
+
+template<class H>
+bool IsOn(const Ref<H>& handler) {
+    auto* part = dynamic_cast<Component*>(handler.Get());
+    return part && part->IsOn();
+}
+
+/// Calls them. The list is fixed first: a handler disabled meanwhile is still called, a dead one is not.
+template<class H>
+void Tell(Ref<Object> object, PointerEvent& event, bool alsoDisabled = false) {
+    auto handlers = HandlersOn<H>(object);
+    if (!alsoDisabled) std::erase_if(handlers, [](auto& handler) { return !IsOn(handler); });
+    for (auto& handler : handlers)
+        if (handler) Guard([&] { (*handler.*handles<H>)(event); }, object);
+}
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#include "engine/ui/hit_test.h"
+
+#include "engine/names/register.h"
+#include "engine/physics/collider.h"
+#include "engine/render/drawable.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+static bool LetsThrough(const Graphic& graphic) {
+    if (!graphic.takesPointer) return true;
+    for (auto* group = graphic.group.Of(graphic.object()); group; group = group->Outer()) {
+        if (!group->takesPointer) return true;
+        if (group->ignoresParents) break;
+    }
+    return false;
+}
+
+std::vector<Hit> HitTestCanvases(Vec2 pixels) {
+    std::vector<Hit> hits;
+    auto graphics = SortedGraphics();
+    for (auto g = graphics.rbegin(); g != graphics.rend(); ++g) {
+        auto& graphic = **g;
+        if (LetsThrough(graphic) || !graphic.Area().Contains(pixels) || !graphic.IsHit(pixels)) continue;
+        auto point = Canvas::ToScene(graphic.object(), pixels);
+        if (auto clip = graphic.Clip(); clip && !clip->Contains(point.xy())) continue;
+        auto& root = graphic.canvas.Of(graphic.object())->Root();
+        auto camera = root.kind == CanvasKind::Overlay ? Ref<Camera>() : root.camera ? root.camera : Camera::Main();
+        hits.push_back({graphic.object(), point, camera});
+    }
+    return hits;
+}
+
+static std::vector<SceneHitTester*> testers;
+void SceneHitTester::OnEnable() { testers.push_back(this); }
+void SceneHitTester::OnDisable() { std::erase(testers, this); }
+
+/// A collider lies where its picture is drawn: by the outermost sorting group above it, inside a group by its own
+/// renderer.
+static auto DrawnWhere(const Object& object, const Affine& from) {
+    using Place = std::tuple<int, int, float, std::uint32_t>;
+    auto place = [&](SortingLayer layer, int order, const Object& at) {
+        return Place{layer.Place(), order, -Dot(at.Position() - from.origin, Normalised(from.z)), at.SceneOrder()};
+    };
+    auto drawn = object.Get<Drawable>();
+    auto own = drawn ? place(drawn->sortingLayer, drawn->sortingOrder, object) : place({}, 0, object);
+    const SortingGroup* outermost = nullptr;
+    for (auto* group = Around<SortingGroup>().Of(object); group; group = group->Outer()) outermost = group;
+    return std::pair(outermost ? place(outermost->sortingLayer, outermost->sortingOrder, outermost->object()) : own,
+                     own);
+}
+
+std::vector<Hit> SceneHitTester::HitTest(Vec2 pixels) const {
+    auto camera = object().Get<Camera>();
+    if (!camera) return {};
+    auto point = camera->ToScene(pixels);
+    using Place = decltype(DrawnWhere(object(), camera->From()));
+    std::vector<std::pair<Place, Hit>> found;
+    for (auto* collider : Colliders()) {
+        auto& target = collider->object();
+        if (!mask.Contains(target.layer) || !camera->mask.Contains(target.layer) || !collider->Contains(point.xy()))
+            continue;
+        found.push_back(
+            {DrawnWhere(target, camera->From()), Hit{target, {point.x, point.y, target.Position().z}, camera}});
+    }
+    std::ranges::sort(found, std::greater(), &std::pair<Place, Hit>::first);
+    std::vector<Hit> hits;
+    for (auto& [place, hit] : found) hits.push_back(hit);
+    return hits;
+}
+
+std::vector<Hit> HitTest(Vec2 pixels) {
+    auto hits = HitTestCanvases(pixels);
+    std::ranges::sort(testers, std::greater(), [](SceneHitTester* tester) {
+        auto camera = tester->object().Get<Camera>();
+        return camera ? camera->depth : 0;
+    });
+    for (auto* tester : std::vector(testers)) {
+        auto more = tester->HitTest(pixels);
+        hits.insert(hits.end(), more.begin(), more.end());
+    }
+    return hits;
+}
+
+REGISTER(engine::SceneHitTester)
+
+}  // namespace engine

@@ -1,0 +1,221 @@
+#include "engine/ui/layout.h"
+
+#include "engine/names/register.h"
+
+namespace engine {
+
+static float Along(Vec2 v, int axis) { return axis ? v.y : v.x; }
+
+Room WantedRoom(const Object& object, int axis) {
+    Room room;
+    if (auto group = object.Get<LayoutGroup>(); group && group->IsOn()) {
+        room = group->Wanted(axis);
+    } else {
+        for (auto& graphic : object.GetAll<Graphic>())
+            if (graphic->Enabled()) room.preferred = std::max(room.preferred, Along(graphic->PreferredSize(), axis));
+    }
+    if (auto element = object.Get<LayoutElement>(); element && element->Enabled()) {
+        auto take = [&](float& value, Vec2 wish) {
+            if (Along(wish, axis) >= 0) value = Along(wish, axis);
+        };
+        take(room.least, element->least);
+        take(room.preferred, element->preferred);
+        take(room.flexible, element->flexible);
+    }
+    room.preferred = std::max(room.preferred, room.least);
+    return room;
+}
+
+// ---- groups ---------------------------------------------------------------------------------------------------------
+
+std::vector<Ref<UIRect>> LayoutGroup::Laid() const {
+    std::vector<Ref<UIRect>> laid;
+    for (auto& child : object().Children()) {
+        auto area = child->Get<UIRect>();
+        auto element = child->Get<LayoutElement>();
+        if (child->Active() && area && !(element && element->ignoresLayout)) laid.push_back(area);
+    }
+    return laid;
+}
+
+float LayoutGroup::StartOffset(int axis, float blockSize) const {
+    float space = Along(object().Get<UIRect>()->Size(), axis) - Padding(axis) - blockSize;
+    float part = float(axis ? align / 3 : align % 3) / 2;
+    return float(padding[axis * 2]) + space * part;
+}
+
+void LayoutGroup::Place(UIRect& child, int axis, float from, float size) const {
+    auto wanted = child.Size();
+    (axis ? wanted.y : wanted.x) = size;
+    auto anchors = child.GetAnchors();
+    (axis ? anchors.low.y : anchors.low.x) = (axis ? anchors.high.y : anchors.high.x) = axis ? 1 : 0;
+    if (anchors != child.GetAnchors()) child.SetAnchors(anchors);
+    if (wanted != child.Size()) child.SetSize(wanted);
+    Place(child, axis, from);
+}
+
+void LayoutGroup::Place(UIRect& child, int axis, float from) const {
+    auto area = object().Get<UIRect>()->Local();
+    auto own = child.Local();
+    auto at = child.object().LocalPosition();
+    if (axis)
+        at.y = area.y + area.height - from - own.height - own.y;
+    else
+        at.x = area.x + from - own.x;
+    if (at != child.object().LocalPosition()) child.object().SetLocalPosition(at);
+}
+
+void LinearLayout::WantAlong(int axis) {
+    bool along = axis == int(vertical);
+    auto laid = Laid();
+    Room sum;
+    for (auto& child : laid) {
+        Room room = WantedRoom(child->object(), axis);
+        bool controls = axis ? controlsHeight : controlsWidth;
+        if (!controls) room = {Along(child->Size(), axis), Along(child->Size(), axis), 0};
+        auto join = [&](float& whole, float part) { whole = along ? whole + part : std::max(whole, part); };
+        join(sum.least, room.least);
+        join(sum.preferred, room.preferred);
+        join(sum.flexible, room.flexible);
+    }
+    float more = Padding(axis) + (along && !laid.empty() ? Along(spacing, axis) * float(laid.size() - 1) : 0);
+    Want(axis, {sum.least + more, sum.preferred + more, sum.flexible});
+}
+
+/// Along its direction children share the room: first all get their least, then up to what they prefer, the rest goes
+/// to those that are flexible. Across it each has the whole width for itself.
+void LinearLayout::PlaceAlong(int axis) {
+    bool along = axis == int(vertical), controls = axis ? controlsHeight : controlsWidth,
+         expands = axis ? expandsHeight : expandsWidth;
+    float inside = Along(object().Get<UIRect>()->Size(), axis) - Padding(axis);
+    auto laid = Laid();
+    if (!along) {
+        for (auto& child : laid) {
+            auto room = WantedRoom(child->object(), axis);
+            float size = !controls                      ? Along(child->Size(), axis)
+                         : expands || room.flexible > 0 ? inside
+                                                        : std::min(inside, room.preferred);
+            if (controls)
+                Place(*child, axis, StartOffset(axis, size), size);
+            else
+                Place(*child, axis, StartOffset(axis, size));
+        }
+        return;
+    }
+    auto whole = Wanted(axis);
+    float own = whole.preferred - Padding(axis), left = std::max(0.0f, inside - own);
+    float squeeze =
+        whole.preferred > whole.least
+            ? std::clamp((inside + Padding(axis) - whole.least) / (whole.preferred - whole.least), 0.0f, 1.0f)
+            : 1;
+    float flexible = whole.flexible + (expands ? float(laid.size()) : 0);
+    float at = flexible > 0 && left > 0 ? StartOffset(axis, inside) : StartOffset(axis, std::min(own, inside));
+    for (auto& child : laid) {
+        auto room = WantedRoom(child->object(), axis);
+        float share = flexible > 0 ? left * (room.flexible + (expands ? 1.0f : 0.0f)) / flexible : 0;
+        float size =
+            controls ? room.least + (room.preferred - room.least) * squeeze + share : Along(child->Size(), axis);
+        if (controls)
+            Place(*child, axis, at, size);
+        else
+            Place(*child, axis, at + share / 2);
+        at += size + (controls ? 0 : share) + Along(spacing, axis);
+    }
+}
+
+std::array<int, 2> GridLayout::Counts(int children) const {
+    auto ceil = [](int all, int part) { return (all + part - 1) / part; };
+    if (columns > 0) return {columns, ceil(children, columns)};
+    if (rows > 0) return {ceil(children, rows), rows};
+    float inside = object().Get<UIRect>()->Size().x - Padding(0);
+    int fit = std::max(1, int((inside + spacing.x + 0.001f) / (cell.x + spacing.x)));
+    return {fit, ceil(children, fit)};
+}
+
+void GridLayout::WantWidths() {
+    int across = Counts(int(Laid().size()))[0];
+    float width = Padding(0) + (cell.x + spacing.x) * float(across) - spacing.x;
+    Want(0, {width, width, 0});
+}
+void GridLayout::WantHeights() {
+    int down = Counts(int(Laid().size()))[1];
+    float height = Padding(1) + (cell.y + spacing.y) * float(down) - spacing.y;
+    Want(1, {height, height, 0});
+}
+void GridLayout::PlaceAcross() { PlaceAlong(0); }
+void GridLayout::PlaceDown() { PlaceAlong(1); }
+
+void GridLayout::PlaceAlong(int axis) {
+    auto laid = Laid();
+    int children = int(laid.size());
+    auto counts = Counts(children);
+    int used = std::min(counts[axis], children);
+    float step = Along(cell, axis) + Along(spacing, axis),
+          start = StartOffset(axis, step * float(used) - Along(spacing, axis));
+    for (int i = 0; i < children; i++) {
+        int column = fillsDown ? i / counts[1] : i % counts[0], row = fillsDown ? i % counts[1] : i / counts[0];
+        int place = axis ? row : column;
+        bool reversed = axis ? corner / 2 : corner % 2;
+        Place(*laid[i], axis, start + step * float(reversed ? used - 1 - place : place), Along(cell, axis));
+    }
+}
+
+// ---- rebuilding -----------------------------------------------------------------------------------------------------
+
+/// First what everybody wants, from the leaves up; then places, from the top down. Widths before heights.
+static void Want(Object& object, int axis) {
+    for (auto& child : object.Children())
+        if (child->Active()) Want(*child, axis);
+    if (auto group = object.Get<LayoutGroup>(); group && group->Enabled())
+        axis ? group->WantHeights() : group->WantWidths();
+}
+
+static void Give(Object& object, int axis) {
+    if (auto fit = object.Get<FitToContent>(); fit && fit->Enabled() && (axis ? fit->height : fit->width)) {
+        auto area = object.Get<UIRect>();
+        auto size = area->Size();
+        (axis ? size.y : size.x) = WantedRoom(object, axis).preferred;
+        if (size != area->Size()) area->SetSize(size);
+    }
+    if (auto group = object.Get<LayoutGroup>(); group && group->Enabled())
+        axis ? group->PlaceDown() : group->PlaceAcross();
+    for (auto& child : object.Children())
+        if (child->Active()) Give(*child, axis);
+}
+
+void RebuildLayout(Object& top) {
+    for (int axis : {0, 1}) {
+        Want(top, axis);
+        Give(top, axis);
+    }
+}
+
+static std::vector<Ref<Object>> marked;
+
+/// The topmost object around it that takes part in layouts.
+void MarkLayout(const Object& object) {
+    auto* top = &object;
+    for (auto* above = object.Parent(); above && (above->Get<LayoutGroup>() || above->Get<FitToContent>());
+         above = above->Parent())
+        top = above;
+    Ref<Object> wanted = const_cast<Object*>(top);
+    if (!std::ranges::count(marked, wanted)) marked.push_back(wanted);
+}
+
+void RebuildLayouts() {
+    static std::uint64_t seen = 0;
+    auto present = std::uint64_t(world.Family()) << 32 | world.Switches();
+    if (std::exchange(seen, present) != present)  // somebody came, went or was switched: he may stand in any group
+        for (auto& group : world.FindAll<LayoutGroup>()) MarkLayout(group->object());
+    for (auto* graphic : Graphics())
+        if (graphic->TakeChange()) MarkLayout(graphic->object());
+    for (auto& top : std::exchange(marked, {}))
+        if (top && top->ActiveInScene()) Guard([&] { RebuildLayout(*top); }, top);
+}
+
+REGISTER(engine::LayoutElement)
+REGISTER(engine::FitToContent)
+REGISTER(engine::LinearLayout)
+REGISTER(engine::GridLayout)
+
+}  // namespace engine

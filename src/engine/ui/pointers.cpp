@@ -1,0 +1,147 @@
+#include "engine/ui/pointers.h"
+
+#include "engine/reset.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/handlers.h"
+#include "engine/ui/hit_test.h"
+#include "engine/ui/selection.h"
+
+namespace engine {
+
+static constexpr float dragThreshold = 10;  // window pixels
+
+template<class H>
+static bool Handles(const Object& object) {
+    return std::ranges::any_of(object.GetAll<H>(), [](auto& handler) { return IsOn(handler); });
+}
+
+/// Up to the canvas, if the object lies on one.
+template<class H>
+static Ref<Object> Taker(Ref<Object> hit) {
+    if (!hit) return {};
+    bool isUi = Around<Canvas>().Of(*hit);
+    for (auto* object = hit.Get(); object; object = isUi ? object->Parent() : nullptr)
+        if (Handles<H>(*object)) return *object;
+    return {};
+}
+
+namespace {
+
+struct Press {
+    bool held = false;
+    PointerEvent event;  // as of its last step
+    Ref<Object> down, click, drag;
+};
+
+struct Pointer {
+    Vec2 position;
+    bool known = false;               // whether it has been anywhere yet
+    std::vector<Ref<Object>> inside;  // entered and not yet left, innermost first
+    std::array<Press, 3> presses;
+};
+
+std::map<int, Pointer> pointers;
+const bool resets = AtReset([] { pointers.clear(); });
+
+Hit Front(Vec2 position) {
+    auto hits = HitTest(position);
+    return hits.empty() ? Hit{} : hits.front();
+}
+
+void Begin(Press& press, const PointerEvent& now) {
+    press = {};
+    press.held = true;
+    press.event = now;
+    press.event.pressPosition = now.position;
+    press.event.pressCamera = now.hit.camera;
+    auto hit = now.hit.object;
+    press.down = Taker<PointerDownHandler>(hit);
+    press.click = Taker<PointerClickHandler>(hit);
+    press.drag = Taker<DragHandler>(hit);
+    if (auto selected = Selection::Current(); selected && (!hit || !hit->IsWithin(*selected))) Selection::Clear();
+    Tell<PointerDownHandler>(press.down, press.event);
+}
+
+void Move(Press& press, const PointerEvent& now) {
+    if (!press.held || !press.drag) return;
+    auto& event = press.event;
+    event.hit = now.hit;
+    event.delta = now.position - event.position;
+    if (event.delta == Vec2{}) return;
+    if (!event.dragging) {
+        if (Distance(now.position, event.pressPosition) < dragThreshold) return;
+        event.position = now.position;
+        event.dragging = true;
+        Tell<BeginDragHandler>(press.drag, event);
+    }
+    event.position = now.position;
+    Tell<DragHandler>(press.drag, event);
+}
+
+/// Up comes before drop and end-drag, or what was carried would fly back first; drop before end-drag, which is then
+/// harmless.
+void End(Press& press, const Hit& hit, bool isCancelled) {
+    if (!press.held) return;
+    auto ended = std::exchange(press, {});
+    auto& event = ended.event;
+    event.hit = hit;
+    auto click = Taker<PointerClickHandler>(hit.object), drop = Taker<DropHandler>(hit.object);
+    Tell<PointerUpHandler>(ended.down, event, true);
+    if (!isCancelled && !event.dragging && click && click == ended.click) Tell<PointerClickHandler>(click, event);
+    if (!isCancelled && event.dragging) Tell<DropHandler>(drop, event);
+    if (event.dragging) Tell<EndDragHandler>(ended.drag, event, true);
+}
+
+/// A UI area stays entered while the pointer is over its children.
+void EnterAndExit(Pointer& pointer, PointerEvent& event) {
+    std::vector<Ref<Object>> under;
+    auto hit = event.hit.object;
+    bool isUi = hit && Around<Canvas>().Of(*hit);
+    for (auto* object = hit.Get(); object; object = isUi ? object->Parent() : nullptr) under.push_back(*object);
+    auto left = std::exchange(pointer.inside, under);
+    for (auto& object : left)
+        if (object && !std::ranges::count(under, object)) Tell<PointerExitHandler>(object, event);
+    for (auto& object : under)
+        if (object && !std::ranges::count(left, object)) Tell<PointerEnterHandler>(object, event);
+}
+
+}  // namespace
+
+void StepPointer(int number, const PointerInput& input) {
+    auto& pointer = pointers[number];
+    PointerEvent event;
+    event.pointer = number;
+    event.position = input.position;
+    event.delta = pointer.known ? input.position - pointer.position : Vec2{};
+    event.scroll = input.scroll;
+    event.hit = Front(input.position);
+    pointer.position = input.position;
+    pointer.known = true;
+
+    bool lifted = false;
+    for (int button = 0; button < 3; button++) {
+        event.button = button;
+        auto& press = pointer.presses[button];
+        Move(press, event);
+        auto [pressed, released] = input.buttons[button];
+        bool wasHeld = press.held;
+        if (released && wasHeld) End(press, Front(input.position), false);
+        if (pressed) Begin(press, event);
+        if (released && !wasHeld) End(press, Front(input.position), false);
+        lifted |= released;
+    }
+    event.button = 0;
+    if (input.scroll != Vec2{}) Tell<ScrollHandler>(Taker<ScrollHandler>(event.hit.object), event);
+
+    event.hit =
+        input.isFinger && lifted ? Hit{} : Front(input.position);  // the handlers may have changed what is there
+    EnterAndExit(pointer, event);
+    if (input.isFinger && lifted) pointers.erase(number);
+}
+
+void CancelPointers() {
+    for (auto& [number, pointer] : pointers)
+        for (auto& press : pointer.presses) End(press, {}, true);
+}
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+#include <array>
+
+#include "engine/maths/vector.h"
+
+namespace engine {
+
+/// What a pointer did since the last frame.
+struct PointerInput {
+    struct Button {
+        bool pressed = false, released = false;  ///< Since the last frame; both, if it was quick.
+    };
+    Vec2 position, scroll;
+    std::array<Button, 3> buttons;
+    bool isFinger = false;  ///< It enters when it touches and leaves everything when it lifts.
+};
+
+/// Turns movements and presses into events for what lies under them. Step 5 of the frame; 0 is the mouse.
+void StepPointer(int pointer, const PointerInput&);
+
+/// Ends every press with up and end-drag, without click or drop: the window has lost the focus, or the game pauses.
+void CancelPointers();
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#include "engine/ui/selection.h"
+
+#include "engine/reset.h"
+#include "engine/ui/handlers.h"
+
+namespace engine {
+
+static Ref<Object> selected;
+static const bool resets = AtReset([] { selected = {}; });
+
+Ref<Object> Selection::Current() { return selected; }
+
+void Selection::Select(Ref<Object> wanted) {
+    if (selected == wanted) return;
+    auto before = std::exchange(selected, wanted);
+    PointerEvent event;
+    Tell<DeselectHandler>(before, event);
+    Tell<SelectHandler>(wanted, event);
+}
+
+}  // namespace engine

@@ -1,0 +1,81 @@
+#include "engine/ui/layout.h"
+
+#include "engine/render/screen_size.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+/// Where the children of "Box" lie, from its upper left corner: "x,y WxH".
+static std::string Places(const std::string& box, const std::vector<std::string>& children) {
+    std::string all;
+    for (auto& child : children) all += (all.empty() ? "" : ",") + (R"({"name": "c", )" + child + "}");
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Box", "parts": [)" + box +
+                R"(], "children": [)" + all + "]}]}]");
+    stage.Step();
+    std::string places;
+    auto area = stage.Get<UIRect>("Box").Local();
+    for (auto& child : stage["Box"].Children()) {
+        auto own = child->Get<UIRect>();
+        auto low = child->LocalPosition().xy() + own->Local().Low() - area.Low();
+        places +=
+            fmt::format("{},{} {}x{}  ", low.x, area.height - low.y - own->Size().y, own->Size().x, own->Size().y);
+    }
+    return places;
+}
+
+static std::string Sized(int width, int height, std::string more = "") {
+    return fmt::format(R"("parts": [{{"engine.UIRect": {{"size": [{}, {}]}}}}{}])", width, height, more);
+}
+
+TEST(Layout, PutsChildrenInOrder) {
+    auto box = [](std::string group) { return R"({"engine.UIRect": {"size": [400, 200]}}, )" + group; };
+    std::vector two{Sized(100, 50), Sized(60, 80)};
+    struct {
+        std::string box;
+        std::vector<std::string> children;
+        const char* places;
+    } cases[] = {
+        {box(R"({"engine.LinearLayout": {"spacing": [10, 0], "padding": [5, 0, 20, 0]}})"), two,
+         "5,20 100x50  115,20 60x80  "},
+        {box(R"({"engine.LinearLayout": {"align": 8}})"), two, "240,150 100x50  340,120 60x80  "},
+        {box(R"({"engine.LinearLayout": {"vertical": true, "align": 4}})"), two, "150,35 100x50  170,85 60x80  "},
+        {box(R"({"engine.LinearLayout": {"controlsWidth": true, "expandsWidth": true, "controlsHeight": true, "expandsHeight": true}})"),
+         two, "0,0 200x200  200,0 200x200  "},
+        {box(R"({"engine.LinearLayout": {"controlsWidth": true}})"),
+         {Sized(0, 50, R"(, {"engine.LayoutElement": {"preferred": [100, -1], "flexible": [1, -1]}})"),
+          Sized(0, 50, R"(, {"engine.LayoutElement": {"preferred": [100, -1], "flexible": [3, -1]}})")},
+         "0,0 150x50  150,0 250x50  "},
+        {box(R"({"engine.LinearLayout": {}})"),
+         {Sized(100, 50), Sized(9, 9) + R"(, "active": false)", Sized(60, 80)},
+         "0,0 100x50  195.5,95.5 9x9  100,0 60x80  "},
+        {box(R"({"engine.GridLayout": {"cell": [50, 40], "spacing": [10, 10], "columns": 2}})"),
+         {Sized(1, 1), Sized(1, 1), Sized(1, 1)},
+         "0,0 50x40  60,0 50x40  0,50 50x40  "},
+        {box(R"({"engine.GridLayout": {"cell": [50, 40], "rows": 2, "fillsDown": true, "corner": 3}})"),
+         {Sized(1, 1), Sized(1, 1), Sized(1, 1)},
+         "50,40 50x40  50,0 50x40  0,40 50x40  "},
+        {R"({"engine.UIRect": {"size": [1, 1]}}, {"engine.FitToContent": {"width": true}}, {"engine.LinearLayout": {"padding": [5, 5, 0, 0]}})",
+         two, "5,0 100x50  105,0 60x80  "},
+    };
+    for (auto& one : cases) EXPECT_EQ(Places(one.box, one.children), one.places) << one.box;
+}
+
+TEST(Rectangles, FollowTheirAnchorsAndTheWindow) {
+    screenSize = {960, 540};
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Fill", "parts": [{"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [-40, -40]}}], "children": [
+            {"name": "Corner", "parts": [{"engine.UIRect": {"anchors": [1, 1], "pivot": [1, 1], "position": [-10, -10], "size": [50, 50]}}]}]}]}])");
+    auto& corner = stage.Get<UIRect>("Corner");
+    EXPECT_EQ(corner.Corners()[2], Vec3(960 - 15, 540 - 15, 0));  // units of half a pixel each
+    screenSize = {1920, 1080};
+    Canvas::FitAll();
+    EXPECT_EQ(corner.Corners()[2], Vec3(1920 - 30, 1080 - 30, 0));
+    EXPECT_EQ(stage.Get<UIRect>("Fill").Size(), (Vec2{1880, 1040}));
+    EXPECT_TRUE(corner.Contains({1900 - 11, 1060 - 11}));
+
+    stage["Corner"].SetPosition({500, 500});  // moved by code: the rectangle follows
+    EXPECT_EQ(corner.AnchoredPosition(), (Vec2{500 - 1900, 500 - 1060}));
+    corner.SetSize({80, 20});
+    EXPECT_EQ(stage["Corner"].Position(), Vec3(500, 500));
+    EXPECT_EQ(corner.OffsetMax(), (Vec2{500 - 1900, 500 - 1060}));
+}

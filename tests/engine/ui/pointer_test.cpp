@@ -1,0 +1,142 @@
+#include "engine/names/register.h"
+#include "engine/ui/handlers.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/selection.h"
+#include "tests/stage.h"
+
+using engine::PointerEvent, engine::Vec2, engine::world;
+
+/// Writes down what it hears, and does one deed at one of them.
+class Toucher : public Component,
+                public engine::PointerEnterHandler,
+                public engine::PointerExitHandler,
+                public engine::PointerDownHandler,
+                public engine::PointerUpHandler,
+                public engine::PointerClickHandler {
+public:
+    static inline std::string log;
+    std::string doing;
+    void HandlePointerEnter(PointerEvent&) override { Note("enter"); }
+    void HandlePointerExit(PointerEvent&) override { Note("exit"); }
+    void HandlePointerDown(PointerEvent&) override { Note("down"); }
+    void HandlePointerUp(PointerEvent&) override { Note("up"); }
+    void HandlePointerClick(PointerEvent&) override { Note("click"); }
+
+protected:
+    void Note(std::string what) {
+        log += object().name + " " + what + ", ";
+        if (doing == what + ": destroy") world.Destroy(object());
+        if (doing == what + ": off") object().SetActive(false);
+    }
+    DESCRIBE(Toucher, (Component), (doing))
+};
+
+class Dragger : public Toucher,
+                public engine::BeginDragHandler,
+                public engine::DragHandler,
+                public engine::EndDragHandler,
+                public engine::DropHandler {
+public:
+    void HandleBeginDrag(PointerEvent&) override { Note("begin"); }
+    void HandleDrag(PointerEvent&) override { Note("drag"); }
+    void HandleEndDrag(PointerEvent& event) override { Note(event.dragging ? "end" : "end?"); }
+    void HandleDrop(PointerEvent&) override { Note("drop"); }
+    DESCRIBE(Dragger, (Toucher), ())
+};
+
+REGISTER(Toucher)
+REGISTER(Dragger)
+
+/// Two boxes in the scene, 100 pixels apart; one in a panel on a canvas at the left edge of the window.
+static std::string Scene(std::string kind, std::string doing = "") {
+    auto part = R"([{")" + kind + R"(": {"doing": ")" + doing + R"("}}, {"engine.BoxCollider": {"size": [0.5, 0.5]}}])";
+    return R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
+        {"name": "A", "parts": )" +
+           part + R"(}, {"name": "B", "at": [1, 0], "parts": )" + part + R"(},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Panel", "parts": ["Toucher",
+            {"engine.UIRect": {"anchors": [0, 0], "position": [100, 100]}}], "children": [
+                {"name": "Leaf", "parts": ["engine.Image", {"engine.UIRect": {"size": [40, 40]}}]}]}]}])";
+}
+
+static const Vec2 onA{960, 540}, onB{1060, 540}, nowhere{960, 900}, onLeaf{100, 100};
+using Button = engine::PointerInput::Button;
+
+struct Step {
+    Vec2 at;
+    Button left{};
+    const char* expected;
+};
+
+static constexpr Button press{true, false}, release{false, true}, quick{true, true}, none{};
+
+static void Play(std::string scene, std::vector<Step> steps) {
+    Stage stage(scene);
+    for (auto& [at, left, expected] : steps) {
+        Toucher::log.clear();
+        engine::StepPointer(0, {at, {}, {left}});
+        EXPECT_EQ(Toucher::log, expected);
+    }
+}
+
+TEST(Pointer, ClicksWhereItWasPressed) {
+    Play(Scene("Toucher"),
+         {{onA, none, "A enter, "},
+          {onA, press, "A down, "},
+          {onB, none, "A exit, B enter, "},  // without anything to drag, a click stands however far it went
+          {onA, release, "A up, A click, B exit, A enter, "},
+          {onA, quick, "A down, A up, A click, "},
+          {onA, press, "A down, "},
+          {onB, release, "A up, A exit, B enter, "}});
+}
+
+TEST(Pointer, DragsPastTheThresholdAndDropsBeforeItEnds) {
+    Play(Scene("Dragger"), {{onA, press, "A down, A enter, "},
+                            {onA + Vec2{5, 0}, none, ""},
+                            {onA + Vec2{12, 0}, none, "A begin, A drag, "},
+                            {onA + Vec2{12, 0}, none, ""},
+                            {onB, release, "A drag, A up, B drop, A end, A exit, B enter, "}});
+    Play(Scene("Dragger"), {{onA, press, "A down, A enter, "},
+                            {onB, none, "A begin, A drag, A exit, B enter, "},
+                            {onA, release, "A drag, A up, A drop, A end, B exit, A enter, "}});  // on itself: no click
+}
+
+TEST(Pointer, StillReachesWhoWasSwitchedOffButNotWhoIsGone) {
+    Play(Scene("Dragger", "drag: off"), {{onA, press, "A down, A enter, "},
+                                         {onB, none, "A begin, A drag, B enter, "},
+                                         {onB, release, "A up, B drop, A end, "}});
+    Play(Scene("Dragger", "drag: destroy"),
+         {{onA, press, "A down, A enter, "}, {onB, none, "A begin, A drag, B enter, "}, {onB, release, "B drop, "}});
+}
+
+TEST(Pointer, OverAChildIsOverItsPanel) {
+    Play(Scene("Toucher"), {{onLeaf, press, "Panel down, Panel enter, "},
+                            {onLeaf, release, "Panel up, Panel click, "},
+                            {nowhere, none, "Panel exit, "}});
+}
+
+TEST(Pointer, OfAFingerLeavesWhenItLifts) {
+    Stage stage(Scene("Toucher"));
+    Toucher::log.clear();
+    engine::StepPointer(1, {onA, {}, {press}, true});
+    engine::StepPointer(1, {onA, {}, {release}, true});
+    EXPECT_EQ(Toucher::log, "A down, A enter, A up, A click, A exit, ");
+}
+
+TEST(Pointer, CancelledNeitherClicksNorDrops) {
+    Stage stage(Scene("Dragger"));
+    engine::StepPointer(0, {onA, {}, {press}});
+    engine::StepPointer(0, {onB, {}, {none}});
+    Toucher::log.clear();
+    engine::CancelPointers();
+    engine::StepPointer(0, {onB, {}, {release}});
+    EXPECT_EQ(Toucher::log, "A up, A end, ");
+}
+
+TEST(Selection, TellsTheOldOneFirstAndEndsWithAPressElsewhere) {
+    Stage stage(Scene("Toucher"));
+    engine::Selection::Select(stage["Leaf"]);
+    engine::StepPointer(0, {onLeaf, {}, {quick}});
+    EXPECT_TRUE(engine::Selection::Current());
+    engine::StepPointer(0, {onA, {}, {quick}});
+    EXPECT_FALSE(engine::Selection::Current());
+}
