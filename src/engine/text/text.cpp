@@ -233,13 +233,14 @@ bool Text::TakeChange() {
 
 // ---- painting -------------------------------------------------------------------------------------------------------
 
-void Text::Paint(DrawList& list, const Colour& tint) const {
+void Text::Paint(DrawList& list, const Colour& painted) const {
     auto& laid = LaidOut();
     auto& place = object().Place();
     static std::vector<Vertex> corners;
     corners.clear();
     for (auto& unit : laid.units) {
-        auto own = unit.colour ? Colour{unit.colour->r, unit.colour->g, unit.colour->b, unit.colour->a * tint.a} : tint;
+        auto own =
+            unit.colour ? Colour{unit.colour->r, unit.colour->g, unit.colour->b, unit.colour->a * painted.a} : painted;
         auto high = Bytes(own), low = high;
         if (gradient.a > 0) {
             auto mix = [&](float part, float other) {

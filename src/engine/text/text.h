@@ -42,7 +42,7 @@ public:
     bool TakeChange() override;
     float PreferredWidth() const { return PreferredSize().x; }
     int Length() const;  ///< In 16-bit characters.
-    void Paint(DrawList&, const Colour& tint) const override;
+    void Paint(DrawList&, const Colour& painted) const override;
 
     DESCRIBE(Text, (Graphic),
              (text, font, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, gradient, gradientOffset))

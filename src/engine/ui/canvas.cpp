@@ -121,6 +121,18 @@ std::vector<const Graphic*> SortedGraphics() {
     return sorted;
 }
 
+/// Paints it once for its shadow: the same corners, moved and in the shadow's colour.
+static void PaintShadow(const Graphic& graphic, DrawList& list, float alpha) {
+    auto first = list.vertices.size();
+    graphic.Paint(list, Colour{1, 1, 1, 1});
+    auto colour = Bytes(graphic.shadow.WithAlpha(graphic.shadow.a * alpha));
+    auto offset = graphic.object().DirectionToScene(graphic.shadowOffset).xy();
+    for (auto vertex = first; vertex < list.vertices.size(); vertex++) {
+        list.vertices[vertex].at += offset;
+        list.vertices[vertex].colour = colour;
+    }
+}
+
 void DrawCanvases() {
     static DrawList list;
     const View pixels{{2 / screenSize.x, 0}, {0, 2 / screenSize.y}, {-1, -1}};
@@ -135,10 +147,13 @@ void DrawCanvases() {
         auto camera = root.kind == CanvasKind::Overlay ? nullptr : CameraOf(root);
         auto wanted = camera ? camera->GetView() : pixels;
         if (wanted != view) show(std::exchange(view, wanted));
-        auto tint = graphic->colour.WithAlpha(graphic->colour.a * graphic->GroupAlpha());
-        if (tint.a <= 0) continue;
+        float alpha = graphic->GroupAlpha();
+        auto colour = graphic->colour * graphic->tint;
+        colour.a *= alpha;
+        if (colour.a <= 0) continue;
         list.Clip(graphic->Clip());
-        Guard([&] { graphic->Paint(list, tint); }, const_cast<Graphic*>(graphic));
+        if (graphic->shadow.a > 0) Guard([&] { PaintShadow(*graphic, list, colour.a); });
+        Guard([&] { graphic->Paint(list, colour); }, const_cast<Graphic*>(graphic));
     }
     show(view);
 }

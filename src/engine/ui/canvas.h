@@ -56,6 +56,10 @@ public:
     Colour colour;
     bool takesPointer = true;  ///< Off: the pointer passes through.
     MaterialSlot material;
+    bool greyed = false;
+    Colour shadow{0, 0, 0, 0};  ///< With opacity: a copy of its shape in this colour lies beneath it...
+    Vec2 shadowOffset{3, -3};   ///< ...so far away.
+    Colour tint;                ///< Times the colour; controls show their state by it.
 
     void OnEnable() override;
     void OnDisable() override;
@@ -64,7 +68,7 @@ public:
     virtual Vec2 PreferredSize() const { return {}; }  ///< What a layout gives it if it can.
     virtual bool TakeChange() { return false; }        ///< Whether that may have changed since last asked.
     virtual bool IsHit(Vec2 /*screenPoint*/) const { return true; }  ///< Asked for points inside the rectangle.
-    virtual void Paint(DrawList&, const Colour& tint) const = 0;     ///< In scene units of its canvas.
+    virtual void Paint(DrawList&, const Colour&) const = 0;          ///< In scene units of its canvas.
 
     float GroupAlpha() const;
     std::optional<Rect> Clip() const;  ///< The part of the scene that masks leave visible.
@@ -72,7 +76,7 @@ public:
     Around<CanvasGroup> group;
     Around<Mask> mask;
 
-    DESCRIBE(Graphic, (Component), (colour, takesPointer, material))
+    DESCRIBE(Graphic, (Component), (colour, takesPointer, material, greyed, shadow, shadowOffset))
 };
 
 const std::vector<Graphic*>& Graphics();  ///< All that are on.

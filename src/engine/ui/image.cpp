@@ -41,7 +41,7 @@ static std::vector<Vec2> Pie(float fill) {
     return corners;
 }
 
-void Image::Paint(DrawList& list, const Colour& tint) const {
+void Image::Paint(DrawList& list, const Colour& painted) const {
     auto area = Area().Local();
     if (keepsShape && sprite) area = Shaped(area, sprite->size);
     auto& place = object().Place();
@@ -49,8 +49,8 @@ void Image::Paint(DrawList& list, const Colour& tint) const {
     auto uv = sprite ? sprite->Uv() : Rect{0, 0, 1, 1};
     uv = {uv.x + shared.offset.x * uv.width, uv.y + (1 - shared.offset.y - shared.scale.y) * uv.height,
           uv.width * shared.scale.x, uv.height * shared.scale.y};
-    Look look{shared.GetFloat("_GrayScale")};
-    auto bytes = Bytes(tint * shared.GetColour("_Color"));
+    Look look{greyed ? 1 : shared.GetFloat("_GrayScale")};
+    auto bytes = Bytes(painted * shared.GetColour("_Color"));
     auto texture = sprite ? sprite->Page() : 0;
 
     auto paint = [&](const Rect& part, const Rect& picture) {
@@ -91,8 +91,8 @@ void Image::Paint(DrawList& list, const Colour& tint) const {
     list.Add(texture, mesh, triangles);
 }
 
-void RawImage::Paint(DrawList& list, const Colour& tint) const {
-    Quad quad{{}, {}, Bytes(tint)};
+void RawImage::Paint(DrawList& list, const Colour& painted) const {
+    Quad quad{{}, {}, Bytes(painted)};
     auto corners = Area().Corners();
     for (int i = 0; i < 4; i++) quad.at[i] = corners[i].xy();
     quad.uv = {

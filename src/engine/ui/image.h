@@ -18,7 +18,7 @@ public:
     Vec2 PreferredSize() const override { return sprite ? sprite->size : Vec2{}; }
     bool TakeChange() override { return std::exchange(laidOut, sprite.get()) != sprite.get(); }
     bool IsHit(Vec2 screenPoint) const override;
-    void Paint(DrawList&, const Colour& tint) const override;
+    void Paint(DrawList&, const Colour& painted) const override;
 
 private:
     const Sprite* laidOut = nullptr;
@@ -30,7 +30,7 @@ class RawImage : public Graphic {
 public:
     std::shared_ptr<Texture> texture;
     Rect uv{0, 0, 1, 1};
-    void Paint(DrawList&, const Colour& tint) const override;
+    void Paint(DrawList&, const Colour& painted) const override;
     DESCRIBE(RawImage, (Graphic), (uv))
 };
 

@@ -1,0 +1,86 @@
+#include "engine/ui/fields.h"
+
+#include "engine/names/register.h"
+#include "engine/ui/selection.h"
+
+namespace engine {
+
+Ref<InputField> InputField::Listening() {
+    auto selected = Selection::Current();
+    return selected ? selected->Get<InputField>() : nullptr;
+}
+
+void InputField::Set(const std::string& text) {
+    value = text;
+    if (line) line->text = text;
+}
+
+static bool Fits(Typing typing, std::string_view before, char c) {
+    if (typing == Typing::Anything || (c >= '0' && c <= '9')) return true;
+    if (c == '-') return before.empty();
+    return typing == Typing::Decimal && c == '.' && before.find('.') == before.npos;
+}
+
+void InputField::Type(std::string_view text) {
+    auto next = value;
+    for (char c : text) {
+        if (c == '\b') {
+            while (!next.empty() && (next.back() & 0xC0) == 0x80) next.pop_back();  // the rest of a long character
+            if (!next.empty()) next.pop_back();
+        } else if (Fits(typing, next, c)) {
+            next += c;
+        }
+    }
+    auto length = std::ranges::count_if(next, [](char c) { return (c & 0xC0) != 0x80; });
+    if (longest == 0 || length <= longest) Set(next);
+}
+
+void InputField::HandleDeselect(PointerEvent& event) {
+    Selectable::HandleDeselect(event);
+    onEndEdit.Raise(value);
+}
+void InputField::HandleSubmit(PointerEvent&) { Selection::Clear(); }
+
+void DropDown::OnCreate() {
+    if (caption && value < int(options.size())) caption->text = options[value];
+    if (list) list->SetActive(false);
+}
+
+void DropDown::Set(int wanted) {
+    if (wanted == value || wanted < 0 || wanted >= int(options.size())) return;
+    value = wanted;
+    if (caption) caption->text = options[value];
+    onChange.Raise(value);
+}
+
+void DropDown::Open() {
+    if (!Answers() || !list) return;
+    if (list->Active()) return Close();
+    auto& pattern = *list->Children().at(0);
+    while (list->Children().size() > 1) world.Destroy(*list->Children().back());
+    for (int i = 0; i < int(options.size()); i++) {
+        auto& entry = world.Copy(pattern, list.Get());
+        entry.name = options[i];
+        entry.SetActive(true);
+        if (auto words = entry.GetBelow<Text>()) words->text = options[i];
+        if (auto button = entry.Get<Button>())
+            button->onClick.Add(*this, [this, i] {
+                Set(i);
+                Close();
+            });
+    }
+    pattern.SetActive(false);
+    list->SetActive(true);
+}
+
+void DropDown::Close() {
+    if (list) list->SetActive(false);
+}
+void DropDown::HandlePointerClick(PointerEvent& event) {
+    if (event.button == 0) Open();
+}
+
+REGISTER(engine::InputField)
+REGISTER(engine::DropDown)
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/text/text.h"
+#include "engine/ui/selectable.h"
+
+namespace engine {
+
+enum class Typing { Anything, Integer, Decimal };
+BOOST_DESCRIBE_ENUM(Typing, Anything, Integer, Decimal)
+
+/// A line that the player writes. It listens to the keyboard while it is selected.
+class InputField : public Selectable, public SubmitHandler {
+public:
+    Ref<Text> line;
+    Typing typing = Typing::Anything;
+    int longest = 0;               ///< In characters; 0: no limit.
+    Event<std::string> onEndEdit;  ///< On Enter, and when another control is selected.
+    const std::string& Value() const { return value; }
+    void Set(const std::string&);
+
+    void Type(std::string_view text);  ///< What the keyboard gave; "\b" takes the last character back.
+    void HandleDeselect(PointerEvent&) override;
+    void HandleSubmit(PointerEvent&) override;
+    static Ref<InputField> Listening();
+
+private:
+    std::string value;
+    DESCRIBE(InputField, (Selectable), (line, typing, longest, onEndEdit, value, Set))
+};
+
+/// One of several words. Its list opens with a click; the list's first child is the pattern for all entries.
+class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler {
+public:
+    std::vector<std::string> options;
+    Ref<Text> caption;
+    Ref<Object> list;
+    Event<int> onChange;  ///< Only on a real change.
+    int Value() const { return value; }
+    void Set(int);
+    void Open();
+    void Close();
+    void OnCreate() override;
+    void HandlePointerClick(PointerEvent& event) override;
+    void HandleSubmit(PointerEvent&) override { Open(); }
+
+private:
+    int value = 0;
+    DESCRIBE(DropDown, (Selectable), (options, caption, list, onChange, value, Set, Open, Close))
+};
+
+}  // namespace engine

@@ -1,0 +1,156 @@
+#include "engine/ui/selectable.h"
+
+#include "engine/names/register.h"
+#include "engine/ui/selection.h"
+
+namespace engine {
+
+static std::vector<Selectable*> selectables;
+
+void Selectable::SetUpDefaults() { target = object().Get<Graphic>(); }
+
+void Selectable::OnEnable() {
+    selectables.push_back(this);
+    ShowState();
+}
+void Selectable::OnDisable() {
+    std::erase(selectables, this);
+    pressed = hovered = false;
+    if (Selection::Current() == Ref<Object>(object())) Selection::Clear();
+}
+
+bool Selectable::Answers() const {
+    if (!interactable) return false;
+    for (auto* group = Around<CanvasGroup>().Of(object()); group; group = group->Outer()) {
+        if (!group->interactable) return false;
+        if (group->ignoresParents) break;
+    }
+    return true;
+}
+
+void Selectable::SetNormalColour(Colour colour) {
+    normalColour = colour;
+    ShowState();
+}
+
+void Selectable::ShowState() {
+    if (!tints || !target) return;
+    target->tint = !Answers()            ? disabledColour
+                   : pressed             ? pressedColour
+                   : hovered || selected ? hoverColour * normalColour
+                                         : normalColour;
+}
+
+void Selectable::HandlePointerDown(PointerEvent& event) {
+    if (event.button) return;
+    pressed = true;
+    ShowState();
+    if (Answers()) Selection::Select(object());
+}
+void Selectable::HandlePointerUp(PointerEvent& event) {
+    if (event.button) return;
+    pressed = false;
+    ShowState();
+}
+void Selectable::HandlePointerEnter(PointerEvent&) {
+    hovered = true;
+    ShowState();
+}
+void Selectable::HandlePointerExit(PointerEvent&) {
+    hovered = false;
+    ShowState();
+}
+void Selectable::HandleSelect(PointerEvent&) {
+    selected = true;
+    ShowState();
+}
+void Selectable::HandleDeselect(PointerEvent&) {
+    selected = false;
+    ShowState();
+}
+
+static Vec2 CentreOf(const Selectable& one) {
+    auto area = one.object().Get<UIRect>();
+    return Canvas::ToScreen(one.object(),
+                            area ? one.object().ToScene(area->Local().Centre()) : one.object().Position());
+}
+
+Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
+    bool across = std::abs(direction.x) > std::abs(direction.y);
+    auto chosen = across ? (direction.x < 0 ? left : right) : (direction.y < 0 ? down : up);
+    if (chosen && chosen->IsOn() && chosen->Answers()) return chosen;
+    Ref<Selectable> best;
+    float bestScore = 0;
+    auto here = CentreOf(*this);
+    for (auto* other : selectables) {
+        if (other == this || !other->Answers()) continue;
+        auto way = CentreOf(*other) - here;
+        float ahead = Dot(way, Normalised(direction));
+        float score = ahead / std::max(1.0f, Dot(way, way));  // near ones first, those straight ahead above all
+        if (ahead > 0 && score > bestScore) best = *other, bestScore = score;
+    }
+    return best;
+}
+
+void Selectable::HandleMove(PointerEvent& event) {
+    if (auto next = Neighbour(event.move)) Selection::Select(next->object());
+}
+
+void Button::HandlePointerClick(PointerEvent& event) {
+    if (event.button == 0 && Answers()) Press();
+}
+void Button::HandleSubmit(PointerEvent&) {
+    if (Answers()) Press();
+}
+
+// ---- toggle and slider ----------------------------------------------------------------------------------------------
+
+void Toggle::OnCreate() {
+    if (mark) mark->SetEnabled(value);
+}
+void Toggle::Set(bool wanted) {
+    if (std::exchange(value, wanted) == wanted) return;
+    if (mark) mark->SetEnabled(value);
+    onChange.Raise(value);
+}
+void Toggle::HandlePointerClick(PointerEvent& event) {
+    if (event.button == 0 && Answers()) Set(!value);
+}
+
+void Slider::OnCreate() { SetQuietly(value); }
+
+void Slider::SetQuietly(float wanted) {
+    value = std::clamp(wholeNumbers ? std::nearbyint(wanted) : wanted, least, most);
+    float part = most > least ? (value - least) / (most - least) : 0;
+    if (handle) handle->SetAnchors({{part, 0.5f}, {part, 0.5f}});
+    if (fill) fill->SetAnchors({{0, 0}, {part, 1}});
+}
+void Slider::Set(float wanted) {
+    float before = value;
+    SetQuietly(wanted);
+    if (value != before) onChange.Raise(value);
+}
+
+void Slider::Follow(const PointerEvent& event) {
+    auto area = object().Get<UIRect>();
+    auto inside = object().ToLocal(area->PointAt(event.position)).xy() - area->Local().Low();
+    Set(least + (most - least) * std::clamp(inside.x / area->Size().x, 0.0f, 1.0f));
+}
+void Slider::HandlePointerDown(PointerEvent& event) {
+    Selectable::HandlePointerDown(event);
+    if (event.button == 0 && Answers()) Follow(event);
+}
+void Slider::HandleDrag(PointerEvent& event) {
+    if (event.button == 0 && Answers()) Follow(event);
+}
+void Slider::HandleMove(PointerEvent& event) {
+    if (std::abs(event.move.x) <= std::abs(event.move.y)) return Selectable::HandleMove(event);
+    Set(value + std::copysign(wholeNumbers ? 1 : step * (most - least), event.move.x));
+}
+
+REGISTER(engine::Selectable)
+REGISTER(engine::Button)
+REGISTER(engine::Toggle)
+REGISTER(engine::Slider)
+
+}  // namespace engine

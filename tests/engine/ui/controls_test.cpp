@@ -1,0 +1,103 @@
+#include "engine/ui/fields.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/selection.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+static std::string OnCanvas(std::string objects) {
+    return R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [)" + objects + "]}]";
+}
+static void Click(Vec2 at, int button = 0) {
+    PointerInput input{at, {}, {}};
+    input.buttons[button] = {true, true};
+    StepPointer(0, input);
+}
+static PointerEvent Move(float x, float y) {
+    PointerEvent event;
+    event.move = {x, y};
+    return event;
+}
+
+TEST(Controls, TellOnlyRealChanges) {
+    Stage stage(OnCanvas(R"(
+        {"name": "Slider", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [0, 0], "position": [200, 50], "size": [200, 40]}},
+            {"engine.Slider": {"most": 10, "wholeNumbers": true}}]},
+        {"name": "Toggle", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [0, 0], "position": [50, 50], "size": [40, 40]}}, "engine.Toggle"]})"));
+    std::string log;
+    auto& slider = stage.Get<Slider>("Slider");
+    auto& toggle = stage.Get<Toggle>("Toggle");
+    slider.onChange.Add({}, [&](float value) { log += fmt::format("{} ", value); });
+    toggle.onChange.Add({}, [&](bool on) { log += on ? "on " : "off "; });
+    Click({220, 50});
+    Click({221, 50});
+    Click({50, 50});
+    Click({50, 50}, 1);
+    toggle.Set(true);
+    toggle.interactable = false;
+    Click({50, 50});
+    auto right = Move(1, 0);
+    slider.HandleMove(right);
+    EXPECT_EQ(log, "6 on 7 ");
+}
+
+TEST(Controls, AreWalkedToByDirectionAndNeighboursWin) {
+    auto button = [](std::string name, std::string at, std::string fields = "") {
+        return R"({"name": ")" + name + R"(", "parts": ["engine.Image", {"engine.UIRect": {"position": )" + at +
+               R"(}}, {"engine.Button": {)" + fields + "}}]}";
+    };
+    Stage stage(OnCanvas(button("A", "[0, 0]") + "," + button("B", "[300, 20]") + "," +
+                         button("C", "[0, -300]", R"("right": "A")")));
+    auto walk = [&](std::string from, float x, float y) {
+        auto next = stage.Get<Button>(from).Neighbour({x, y});
+        return next ? next->object().name : "none";
+    };
+    EXPECT_EQ(walk("A", 1, 0), "B");
+    EXPECT_EQ(walk("A", 0, -1), "C");
+    EXPECT_EQ(walk("C", 1, 0), "A");
+    EXPECT_EQ(walk("A", -1, 0), "none");
+    stage.Get<Button>("B").SetEnabled(false);
+    EXPECT_EQ(walk("A", 1, 0), "none");
+}
+
+TEST(Controls, FieldsTakeWhatFits) {
+    Stage stage(OnCanvas(
+        R"({"name": "Field", "parts": ["engine.Image", {"engine.InputField": {"typing": "Decimal", "longest": 5}}]})"));
+    auto& field = stage.Get<InputField>("Field");
+    std::string ended;
+    field.onEndEdit.Add({}, [&](std::string text) { ended = text; });
+    Selection::Select(stage["Field"]);
+    InputField::Listening()->Type("-1a.2.55");
+    EXPECT_EQ(field.Value(), "");  // too long as a whole
+    field.Type("-1a.2.5");
+    field.Type("\b");
+    Selection::Clear();
+    EXPECT_EQ(ended, "-1.2");
+}
+
+TEST(Scrolling, FollowsTheFingerStretchesAndComesBack) {
+    Stage stage(OnCanvas(R"({"name": "View", "parts": ["engine.Image", {"engine.UIRect": {"size": [200, 200]}},
+        {"engine.ScrollView": {"content": "List", "horizontal": false}}], "children": [
+            {"name": "List", "parts": [{"engine.UIRect": {"anchors": [0, 1, 1, 1], "pivot": [0.5, 1], "size": [0, 600]}}]}]})"));
+    auto& view = stage.Get<ScrollView>("View");
+    EXPECT_EQ(view.Position().y, 1);
+    PointerInput::Button press{true, false}, release{false, true};
+    StepPointer(0, {{960, 500}, {}, {press}});
+    StepPointer(0, {{960, 520}, {}, {}});  // past the threshold: from here on it follows
+    StepPointer(0, {{960, 620}, {}, {}});
+    EXPECT_EQ(view.Position().y, 0.75f);
+    StepPointer(0, {{960, 300}, {}, {}});
+    EXPECT_GT(view.Position().y, 1);
+    StepPointer(0, {{960, 300}, {}, {release}});
+    int moves = 0;
+    view.onMove.Add({}, [&](Vec2) { moves++; });
+    stage.Step(1 / 32.0f, 60);
+    EXPECT_EQ(view.Position().y, 1);
+    EXPECT_GT(moves, 3);
+    view.SetPosition({0, 0.5f});
+    EXPECT_EQ(view.Position().y, 0.5f);
+    view.SetEnabled(false);
+    StepPointer(0, {{960, 500}, {0, -1}, {}});
+    EXPECT_EQ(view.Position().y, 0.5f);
+}
