@@ -7,6 +7,7 @@ import math, pathlib, random
 
 FOLDER = pathlib.Path(__file__).parent.parent
 SHADOW = '#33242b'
+drawn = {}  # every picture by name, for others to reuse
 saved = []  # (name, width, height, centre, foot, joint) of every picture, in world units
 
 
@@ -139,10 +140,11 @@ class Picture:
         self.parts.append((shape, f'fill="{fill}"' + (f' fill-opacity="{opacity:.3g}"' if opacity < 1 else ''), 0, False))
         return self
 
-    def paper(self, shape, fill, lift=5, edge=1.6, shade=.06):
-        """A sheet of its own: shadow, lit edge, face. `lift` is how far it floats above what lies beneath."""
+    def paper(self, shape, fill, lift=5, edge=1.6, shade=.06, fall=.75):
+        """A sheet of its own: shadow, lit edge, face. `lift` is how far it floats above what lies beneath.
+        The shadow falls down; land that stands before other land throws it up, on what lies behind (`fall` < 0)."""
         for i in range(4 if lift > 3 else 3 if lift else 0):
-            self.flat(shape.grow((i - .6) * lift * .32).move(lift * .4, lift * .75), SHADOW, shade)
+            self.flat(shape.grow((i - .6) * lift * .32).move(lift * .4, lift * fall), SHADOW, shade)
         if edge:
             self.flat(shape, light(fill, .5))
             shape = shape.grow(-edge * .6).move(edge * .5, edge * .5)
@@ -178,6 +180,7 @@ class Picture:
             b = shape.box()
             if b[2] + width < left or b[0] - width > right or b[3] + width < top or b[1] - width > bottom: continue
             lines.append(f'<path d="{shape.path(left, top, open)}" {style}/>')
+        drawn[name] = self
         file = FOLDER / f'{name}.svg'
         file.parent.mkdir(exist_ok=True)
         file.write_text('\n'.join(lines + ['</svg>', '']))

@@ -50,11 +50,12 @@ def lantern(p, x, y, r, string=14):
     return p
 
 
-def house():
+def house(name, tiles=TILES, wall=WALL, extra=None):
+    """The farm house; `extra` hangs the season on it."""
     p = Picture()
     p.paper(box(-270, -26, 540, 34, 5), STONE, 5, 2.4)
     for i in range(9): p.flat(box(-258 + i * 58, -20 + (i % 2) * 9, 44, 9, 3), light(STONE, .3) if i % 3 else dark(STONE, .08))
-    p.paper(box(-250, -212, 500, 188), WALL, 4, 2).flat(box(-250, -212, 500, 46), '#e6cfb0').flat(box(-250, -56, 500, 32), '#eed9b9')
+    p.paper(box(-250, -212, 500, 188), wall, 4, 2).flat(box(-250, -212, 500, 46), '#e6cfb0').flat(box(-250, -56, 500, 32), '#eed9b9')
     for x in (-250, -88, 74, 236): p.paper(box(x, -212, 15, 188), WOOD, 3, 1.6)
     door(p, 0, 108, 140, -24)
     for side in (-1, 1):
@@ -62,10 +63,13 @@ def house():
         for k in range(4): p.line([(side * 74 - 4, -144 + k * 24), (side * 74 + 4, -144 + k * 24)], '#f7cf6a', 3).line([(side * 74, -150 + k * 24), (side * 74, -136 + k * 24)], '#f7cf6a', 2.5)
     window(p, -206, -150, 84, 74), window(p, 122, -150, 84, 74)
     p.paper(box(-76, -14, 152, 22, 4), light(STONE, .25), 4, 2).paper(box(-92, -4, 184, 14, 4), light(STONE, .4), 4, 2)
-    roof(p, 0, -196, -382, 334, 190, TILES, 17)
+    roof(p, 0, -196, -382, 334, 190, tiles, 17)
+    if extra: extra(p)
     lantern(p, -108, -158, 20), lantern(p, 108, -158, 20)
-    p.save('spring/house', foot=True)
+    p.save(name, foot=True)
 
+
+def small_house():
     p = Picture().paper(box(-150, -20, 300, 28, 4), STONE, 5, 2.2).paper(box(-138, -190, 276, 172), WALL, 4, 2).flat(box(-138, -190, 276, 30), '#e6cfb0').flat(box(-138, -44, 276, 26), '#eed9b9')
     door(p, -54, 72, 112, -18), window(p, 28, -132, 74, 62)
     roof(p, 0, -178, -286, 160, 118, TILES, 10)
@@ -183,8 +187,8 @@ def yard():
 
 def shade():
     p = Picture()
-    for i in range(7): p.flat(disc(0, 0, 100 - i * 9, 22 - i * 2.2), SHADOW, .045)
+    for i in range(18): p.flat(disc(0, 0, 100 - i * 4.4, 20 - i * .9), SHADOW, .006 + i * .0022)
     p.save('spring/ground-shadow')
 
 
-def make(): house(), barn(), holy(), yard(), shade()
+def make(): house('spring/house'), small_house(), barn(), holy(), yard(), shade()

@@ -17,13 +17,21 @@ def below(line, top, bottom, step=50):
     return cut([points[0] + (1, )] + points[1:-1] + [points[-1] + (1, ), (TILE + 200, bottom, 1), (-200, bottom, 1)])
 
 
+def land(picture, line, top, colour, lift=13, shade=.05):
+    return picture.paper(below(line, top, 900), colour, lift, 2.4, shade, -.3)
+
+
 def tile(picture, name, top, bottom): picture.save(name, view=(-2, top, TILE + 2, bottom))
 
 
-def sky():
-    Picture().flat(box(0, 0, 100, 100), '#d5e8e2').save('spring/sky', view=(0, 0, 100, 100))
-    for i, colour in enumerate(('#e6efdf', '#f8f0dc', '#fee6cf', '#fcd5bd'), 1):
-        tile(Picture().paper(below(wave(i * 7, 42), 0, 900), colour, 9, 2, .022), f'spring/sky-band-{i}', -110, 500)
+def sky(season, top, *bands):
+    """A plain sheet to stretch, and long sheets that change colour towards the horizon."""
+    Picture().flat(box(0, 0, 100, 100), top).save(f'{season}/sky', view=(0, 0, 100, 100))
+    for i, colour in enumerate(bands, 1):
+        tile(land(Picture(), wave(i * 7, 42), 0, colour, 12, .018), f'{season}/sky-band-{i}', -110, 500)
+
+
+def sun():
     sun = Picture()
     for r, colour in ((330, '#fde3c9'), (255, '#fdd2b2'), (182, '#fabb98'), (118, '#f49d7c')):
         sun.paper(disc(0, 0, r), colour, 9, 2.5, .03)
@@ -44,65 +52,55 @@ def cloud(name, lobes, curls):
     p.save(name)
 
 
-def mountains():
-    def peak(p, x, w, h, colour, seed):
+def mountains(name, colour, height, wide, count, seed, mist='#fff1dc'):
+    """Steep paper peaks, each of three sheets, that stand in mist."""
+    def peak(p, x, w, h, seed):
         dice = random.Random(seed)
-        side = [dice.uniform(-.05, .05) for _ in range(8)]
+        side = [dice.uniform(-.05, .05) for _ in range(7)]
         for k, (size, tone) in enumerate(((1, 0), (.74, .16), (.47, .32))):
-            dx = x - w * .05 * k
             outline = [(-.62, .35, 1), (-.5, 0), (-.36 + side[0], -.42), (-.2 + side[1], -.82 + side[2]), (0 + side[3], -1),
                        (.17 + side[4], -.86 + side[5]), (.33 + side[6], -.45), (.5, -.02), (.62, .35, 1)]
-            shape = cut([(dx + a[0] * w * (size * .85 + .15), 60 + a[1] * h * size) + a[2:] for a in outline])
-            p.paper(shape, mix(colour, '#fff1dc', tone), 8, 2, .028)
+            shape = cut([(x - w * .05 * k + a[0] * w * (size * .85 + .15), 60 + a[1] * h * size) + a[2:] for a in outline])
+            p.paper(shape, mix(colour, mist, tone), 8, 2, .028)
 
-    for name, colour, height, wide, count, seed in (('far', '#b9d6cd', 330, 330, 11, 3), ('near', '#8fc0ad', 290, 420, 9, 8)):
-        p, dice = Picture(), random.Random(seed)
-        peaks = [(i * TILE / count + dice.uniform(-40, 40), wide * dice.uniform(.75, 1.2), height * dice.uniform(.42, 1)) for i in range(count)]
-        dice.shuffle(peaks)
-        for i, (x, w, h) in enumerate(peaks):
-            for shift in (-TILE, 0, TILE):
-                if -400 < x + shift < TILE + 400: peak(p, x + shift, w, h, colour, i + seed)
-        for i, tone in enumerate((.5, .7)):
-            p.paper(below(wave(seed + i, 16), 18 + i * 34, 300), mix(colour, '#fff1dc', tone), 6, 2, .022)
-        tile(p, f'spring/mountains-{name}', -height, 200)
+    p, dice = Picture(), random.Random(seed)
+    peaks = [(i * TILE / count + dice.uniform(-40, 40), wide * dice.uniform(.75, 1.2), height * dice.uniform(.42, 1)) for i in range(count)]
+    dice.shuffle(peaks)
+    for i, (x, w, h) in enumerate(peaks):
+        for shift in (-TILE, 0, TILE):
+            if -400 < x + shift < TILE + 400: peak(p, x + shift, w, h, i + seed)
+    for i, tone in enumerate((.5, .7)): land(p, wave(seed + i, 16), 18 + i * 34, mix(colour, mist, tone), 9, .022)
+    tile(p, name, -height, 200)
 
 
-def hills():
-    """Rolling ground with lower sheets glued on it, small woods along the ridge."""
-    for number, (colour, height, seed, woods) in enumerate((('#86bd93', 50, 5, 26), ('#9ccb84', 42, 12, 16), ('#b4d67e', 34, 21, 0)), 1):
-        p, line, dice = Picture(), wave(seed, height), random.Random(seed)
-        trees = sorted(dice.uniform(0, TILE) for _ in range(woods))
-        for x in trees:
-            r, tone = dice.uniform(17, 36), dice.choice((-.1, 0, .1, .2))
-            pink = dice.random() < .22
-            colour_here = dice.choice(('#f6b6bd', '#f9cdcf')) if pink else mix(dark(colour, .18), '#d9e79a', tone + .1)
-            for shift in (-TILE, 0, TILE):
-                if -80 < x + shift < TILE + 80:
-                    y = line(x) - r * .55
-                    p.paper(puff(x + shift, y, r, r * 1.12, 7, .1, int(x)), colour_here, 4, 1.5, .035)
-                    p.flat(puff(x + shift - r * .2, y - r * .25, r * .55, r * .55, 6, .1, int(x) + 1), light(colour_here, .25))
-        for i in range(4):
-            sheet, own = wave(seed + i * 31, height * .35), i and .75
-            p.paper(below(lambda x: line(x) * (1 - i * .2) + sheet(x) * (own and 1), i * 75, 700), mix(colour, '#f2efb4' if i % 2 else '#5d9d6c', .09 * i), 8, 2.2, .035)
-        tile(p, f'spring/hill-{number}', -height * 3 - 20, 420)
+def hill(name, colour, height, seed, woods, leaves, odd_leaves, lit='#f2efb4', deep='#5d9d6c'):
+    """Rolling ground with lower sheets glued on it and small woods along the ridge."""
+    p, line, dice = Picture(), wave(seed, height), random.Random(seed)
+    for x in sorted(dice.uniform(0, TILE) for _ in range(woods)):
+        r, tone = dice.uniform(17, 36), dice.choice(odd_leaves if dice.random() < .22 else leaves)
+        for shift in (-TILE, 0, TILE):
+            if -80 < x + shift < TILE + 80:
+                y = line(x) - r * .55
+                p.paper(puff(x + shift, y, r, r * 1.12, 7, .1, int(x)), tone, 4, 1.5, .035)
+                p.flat(puff(x + shift - r * .2, y - r * .25, r * .55, r * .55, 6, .1, int(x) + 1), light(tone, .25))
+    for i in range(4):
+        sheet = wave(seed + i * 31, height * .35)
+        land(p, lambda x: line(x) * (1 - i * .2) + sheet(x) * (i > 0), i * 75, mix(colour, lit if i % 2 else deep, .09 * i), 11, .04)
+    tile(p, name, -height * 3 - 20, 420)
 
 
-def meadow():
-    """The ground under everything: wide quiet sheets that darken towards the player."""
-    for number, (colour, seed) in enumerate((('#a9d06f', 40), ('#94c262', 51), ('#7db055', 62), ('#669a4a', 73)), 1):
-        p, dice = Picture(), random.Random(seed)
-        line = wave(seed, 26)
-        p.paper(below(line, 0, 900), colour, 9, 2.5, .04)
-        p.flat(below(lambda x: line(x + 300) * .8, 120, 900), mix(colour, '#5c9a4c', .16))
-        p.flat(below(lambda x: line(x + 700) * .8, 260, 900), mix(colour, '#5c9a4c', .3))
-        for _ in range(70):
-            x, y = dice.uniform(20, TILE - 20), dice.uniform(50, 480)
-            for k in (-1, 0, 1):
-                p.flat(leaf(x + k * 4, y, dice.uniform(12, 22), 4.5, -90 + k * 24, 0), dice.choice((light(colour, .28), dark(colour, .1))), .8)
-        for _ in range(26):
-            x, y = dice.uniform(20, TILE - 20), dice.uniform(60, 480)
-            p.flat(disc(x, y, 4, 3.4), dice.choice(('#fff6e4', '#fbd2d0', '#fbe08e')))
-        tile(p, f'spring/meadow-{number}', -80, 520)
+def meadow(name, colour, seed, deep='#5c9a4c', flowers=('#fff6e4', '#fbd2d0', '#fbe08e')):
+    """Open ground, wide and quiet."""
+    p, dice, line = Picture(), random.Random(seed), wave(seed, 26)
+    land(p, line, 0, colour, 15, .055)
+    p.flat(below(lambda x: line(x + 300) * .8, 120, 900), mix(colour, deep, .16))
+    p.flat(below(lambda x: line(x + 700) * .8, 260, 900), mix(colour, deep, .3))
+    for _ in range(70):
+        x, y = dice.uniform(20, TILE - 20), dice.uniform(50, 480)
+        for k in (-1, 0, 1):
+            p.flat(leaf(x + k * 4, y, dice.uniform(12, 22), 4.5, -90 + k * 24, 0), dice.choice((light(colour, .28), dark(colour, .1))), .8)
+    for _ in range(26): p.flat(disc(dice.uniform(20, TILE - 20), dice.uniform(60, 480), 4, 3.4), dice.choice(flowers))
+    tile(p, name, -80, 520)
 
 
 def terraces():
@@ -215,27 +213,43 @@ def lotus(tone='#f7b0bc'):
 
 
 def paths():
-    earth, edge = '#ecd9ab', '#d8bd86'
-    for name, outline, core in (
-            ('spring/path-long', '-600,-14! -420,-34 -200,-10 40,-34 280,-14 460,-34 600,-18! 600,26! 440,14 260,36 20,18 -220,42 -430,18 -600,32!', None),
-            ('spring/path-down', '-60,-150! -20,-90 -70,-30 -130,40 -110,150! 80,150! 60,50 80,-20 70,-80 10,-150!', None)):
-        shape = cut(outline)
-        p, dice = Picture().paper(shape, edge, 0, 2.5).flat(shape.grow(-6).move(1, 3), earth), random.Random(5)
-        left, top, right, bottom = shape.box()
-        for _ in range(26):
-            t = dice.uniform(.06, .94)
-            x, y = ((left + right) / 2 + (t - .5) * (right - left), 3 + dice.uniform(-10, 10)) if right > 300 else (dice.uniform(-46, 20) + 20 * math.sin(t * 4), top + t * 300)
-            p.flat(disc(x, y, dice.uniform(4, 11), dice.uniform(2, 4.5)), dice.choice(('#f8ebc8', '#dcc492')))
-        p.save(name)
+    """A village path of 12 units that goes on at both ends, a round end, and a fork that comes towards the player."""
+    def path(name, outline, pebbles, view=None):
+        shape, dice = cut(outline), random.Random(5)
+        p = Picture().paper(shape, '#d3b981', 0, 2.5).flat(shape.grow(-7).move(1, 3), '#ecd9ab')
+        for x, y, dx, dy in pebbles:
+            for _ in range(7): p.flat(disc(x + dice.uniform(-dx, dx), y + dice.uniform(-dy, dy), dice.uniform(4, 11), dice.uniform(2, 4.5)), dice.choice(('#f8ebc8', '#dcc492')))
+        p.save(name, view=view)
+
+    path('spring/path-long', '-700,-30! -600,-24 -420,-38 -200,-16 40,-36 280,-18 460,-34 600,-24 700,-18! 700,34! 600,26 440,14 260,34 20,16 -220,38 -430,16 -600,26 -700,34!',
+         [(x, 0, 70, 11) for x in range(-520, 521, 150)], (-602, -60, 602, 60))
+    path('spring/path-end', '-200,-24! -120,-24 20,-32 90,-22 112,4 80,26 0,22 -100,26 -200,26!', [(-60, 0, 70, 11), (40, 0, 40, 10)], (-102, -60, 130, 60))
+    path('spring/path-down', '-34,-190! -20,-130 -54,-60 -100,10 -96,90 -40,150 8,206 70,226 110,196 92,150 40,100 8,40 34,-30 62,-100 40,-190!',
+         [(14, -130, 20, 26), (-10, -50, 26, 30), (-44, 40, 34, 30), (-10, 110, 34, 26), (60, 180, 26, 20)])
     p = Picture()
     for i, x in enumerate(range(-220, 221, 74)):
         p.paper(puff(x, 12 * math.sin(i * 2), 31, 17, 6, .05, i), ('#d9d2bf', '#c9c3b4', '#e5decb')[i % 3], 4, 2.2)
     p.save('spring/stepping-stones')
 
 
+def night():
+    p = Picture()
+    for r, colour, o in ((150, '#fff6d8', .12), (120, '#fff6d8', .16), (92, '#fff3d0', 1)): p.flat(disc(0, 0, r), colour, o)
+    for x, y, r in ((-28, -20, 20), (30, 12, 14), (-8, 40, 10), (34, -36, 9)): p.flat(disc(x, y, r), '#f3dfb2')
+    p.save('spring/moon')
+    Picture().paper(cut([(r * math.cos(i * math.pi / 4), r * math.sin(i * math.pi / 4), 1) for i, r in enumerate((16, 4) * 4)]), '#fff3d0', 2, 1).save('spring/star')
+
+
 def make():
-    sky()
+    sky('spring', '#d5e8e2', '#e6efdf', '#f8f0dc', '#fee6cf', '#fcd5bd'), sun()
     cloud('spring/cloud-1', [(-64, -14, 44, '#fff3e4'), (84, -16, 46, '#fff3e4'), (4, -44, 68, '#fffaf0')], [(4, -40, 34), (86, -14, 22)])
     cloud('spring/cloud-2', [(-30, -18, 40, '#fffaf0'), (36, -10, 30, '#fff3e4')], [(-30, -16, 22)])
     cloud('spring/cloud-3', [(-120, -10, 38, '#fff3e4'), (120, -14, 44, '#fff3e4'), (-50, -38, 58, '#fffaf0'), (46, -54, 74, '#fffaf0')], [(46, -50, 38), (-52, -34, 28), (122, -12, 20)])
-    mountains(), hills(), meadow(), terraces(), fields(), water(), paths()
+    mountains('spring/mountains-far', '#b9d6cd', 330, 330, 11, 3)
+    mountains('spring/mountains-near', '#8fc0ad', 290, 420, 9, 8)
+    blossom = ('#f6b6bd', '#f9cdcf')
+    hill('spring/hill-1', '#86bd93', 50, 5, 26, ('#7fae84', '#8ab58a', '#79a781', '#9abd8d'), blossom)
+    hill('spring/hill-2', '#9ccb84', 42, 12, 16, ('#8fb87c', '#9cc183', '#86b077', '#aac98a'), blossom)
+    hill('spring/hill-3', '#b4d67e', 34, 21, 0, (), ())
+    for i, (colour, seed) in enumerate((('#a9d06f', 40), ('#94c262', 51), ('#7db055', 62), ('#669a4a', 73)), 1): meadow(f'spring/meadow-{i}', colour, seed)
+    terraces(), fields(), water(), paths(), night()

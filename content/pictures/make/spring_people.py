@@ -64,7 +64,7 @@ def fisherman():
     p.paper(cut('-15,-121! 3,-117 21,-121! 20,-100 6,-78! -8,-96'), '#fdf8ee', 2, 1.6).line([(-7, -123), (3, -120), (13, -123)], '#fdf8ee', 6)
     p.line([(-14, -143), (-5, -145)], '#fdf8ee', 4).line([(11, -145), (20, -143)], '#fdf8ee', 4)
     hat(p, 0, -153, 58, '#d9b06a').save('spring/fisherman-head', joint=(0, -112))
-    def rod(p, x, y): p.line([(x - 30, y + 20), (x + 60, y - 46), (x + 182, y - 110)], '#8f7a3f', 5).line([(x + 182, y - 110), (x + 190, y - 20), (x + 186, y + 90)], '#fffaf0', 1.8, .9).paper(disc(x + 186, y + 94, 7, 9), '#e0523f', 2, 1.4)
+    def rod(p, x, y): p.line([(x - 30, y + 20), (x + 60, y - 46), (x + 182, y - 110)], '#8f7a3f', 5).line([(x + 182, y - 110), (x + 188, y - 50), (x + 186, y + 26)], '#fffaf0', 1.8, .9).paper(disc(x + 186, y + 30, 7, 9), '#e0523f', 2, 1.4)
     arm('#6f9296', 14, -88, 14, 46, rod).save('spring/fisherman-arm', joint=(14, -88))
 
 
