@@ -8,7 +8,7 @@ import math, pathlib, random
 FOLDER = pathlib.Path(__file__).parent.parent
 SHADOW = '#33242b'
 drawn = {}  # every picture by name, for others to reuse
-saved = []  # (name, width, height, centre, foot, joint) of every picture, in world units
+saved = []  # what the table in README.md tells about each picture, in world units
 
 
 def mix(a, b, t):
@@ -140,11 +140,17 @@ class Picture:
         self.parts.append((shape, f'fill="{fill}"' + (f' fill-opacity="{opacity:.3g}"' if opacity < 1 else ''), 0, False))
         return self
 
+    def shadow(self, shape, lift, shade=.06, fall=.75, within=None):
+        """A few copies, each wider; `within` keeps their points inside a tile."""
+        for i in range(4 if lift > 3 else 3 if lift else 0):
+            copy = shape.grow((i - .6) * lift * .32).move(lift * .4, lift * fall)
+            self.flat(copy.map(within) if within else copy, SHADOW, shade)
+        return self
+
     def paper(self, shape, fill, lift=5, edge=1.6, shade=.06, fall=.75):
         """A sheet of its own: shadow, lit edge, face. `lift` is how far it floats above what lies beneath.
         The shadow falls down; land that stands before other land throws it up, on what lies behind (`fall` < 0)."""
-        for i in range(4 if lift > 3 else 3 if lift else 0):
-            self.flat(shape.grow((i - .6) * lift * .32).move(lift * .4, lift * fall), SHADOW, shade)
+        self.shadow(shape, lift, shade, fall)
         if edge:
             self.flat(shape, light(fill, .5))
             shape = shape.grow(-edge * .6).move(edge * .5, edge * .5)
@@ -164,8 +170,9 @@ class Picture:
             self.parts.append((shape.scale(-scale if mirror else scale, scale).move(x, y), style, width * scale, open))
         return self
 
-    def save(self, name, foot=False, joint=None, view=None):
-        """`foot`: cut off at y = 0, the ground. `joint`: the point that a moving part turns about. `view`: fixed edges."""
+    def save(self, name, foot=False, joint=None, view=None, border=0):
+        """`foot`: cut off at y = 0, the ground. `joint`: the point that a moving part turns about.
+        `view`: fixed edges. `border`: pixels that keep their size when the picture stretches."""
         if not view:
             boxes = [(b[0] - w, b[1] - w, b[2] + w, b[3] + w) for b, w in ((p[0].box(), p[2]) for p in self.parts)]
             left, top = (math.floor(min(b[i] for b in boxes)) - 2 for i in (0, 1))
@@ -184,6 +191,7 @@ class Picture:
         file = FOLDER / f'{name}.svg'
         file.parent.mkdir(exist_ok=True)
         file.write_text('\n'.join(lines + ['</svg>', '']))
-        saved.append((name, w / 100, h / 100, ((left + right) / 200, -(top + bottom) / 200), foot,
-                      joint and ((joint[0] - left) / w, (bottom - joint[1]) / h)))
+        saved.append(dict(name=name, width=w / 100, height=h / 100, middle=((left + right) / 200, -(top + bottom) / 200), foot=foot,
+                          joint=joint and (joint[0] / 100, -joint[1] / 100), border=border,
+                          pivot=joint and ((joint[0] - left) / w, (bottom - joint[1]) / h)))
         return self

@@ -1,4 +1,4 @@
-"""Spring: sky, mountains, ground, fields and water. Long pieces are 20.04 units wide and repeat every 20."""
+"""Spring: sky, mountains, ground, fields and water. Long pieces are 20.01 units wide and repeat every 20."""
 import math, random
 from paper import *
 
@@ -18,10 +18,13 @@ def below(line, top, bottom, step=50):
 
 
 def land(picture, line, top, colour, lift=13, shade=.05):
-    return picture.paper(below(line, top, 900), colour, lift, 2.4, shade, -.3)
+    """A sheet that reaches over the tile's edge by a hair; its shadow does not, or the seam would show."""
+    sheet = below(line, top, 900)
+    picture.shadow(sheet, lift, shade, -.3, lambda x, y: (min(max(x, 0), TILE), y))
+    return picture.paper(sheet, colour, 0, 2.4)
 
 
-def tile(picture, name, top, bottom): picture.save(name, view=(-2, top, TILE + 2, bottom))
+def tile(picture, name, top, bottom): picture.save(name, view=(0, top, TILE + 1, bottom))
 
 
 def sky(season, top, *bands):
@@ -222,7 +225,7 @@ def paths():
         p.save(name, view=view)
 
     path('spring/path-long', '-700,-30! -600,-24 -420,-38 -200,-16 40,-36 280,-18 460,-34 600,-24 700,-18! 700,34! 600,26 440,14 260,34 20,16 -220,38 -430,16 -600,26 -700,34!',
-         [(x, 0, 70, 11) for x in range(-520, 521, 150)], (-602, -60, 602, 60))
+         [(x, 0, 70, 11) for x in range(-520, 521, 150)], (-600, -60, 601, 60))
     path('spring/path-end', '-200,-24! -120,-24 20,-32 90,-22 112,4 80,26 0,22 -100,26 -200,26!', [(-60, 0, 70, 11), (40, 0, 40, 10)], (-102, -60, 130, 60))
     path('spring/path-down', '-34,-190! -20,-130 -54,-60 -100,10 -96,90 -40,150 8,206 70,226 110,196 92,150 40,100 8,40 34,-30 62,-100 40,-190!',
          [(14, -130, 20, 26), (-10, -50, 26, 30), (-44, 40, 34, 30), (-10, 110, 34, 26), (60, 180, 26, 20)])
@@ -251,5 +254,5 @@ def make():
     hill('spring/hill-1', '#86bd93', 50, 5, 26, ('#7fae84', '#8ab58a', '#79a781', '#9abd8d'), blossom)
     hill('spring/hill-2', '#9ccb84', 42, 12, 16, ('#8fb87c', '#9cc183', '#86b077', '#aac98a'), blossom)
     hill('spring/hill-3', '#b4d67e', 34, 21, 0, (), ())
-    for i, (colour, seed) in enumerate((('#a9d06f', 40), ('#94c262', 51), ('#7db055', 62), ('#669a4a', 73)), 1): meadow(f'spring/meadow-{i}', colour, seed)
+    for i, (colour, seed) in enumerate((('#bcd872', 40), ('#a4ca63', 51), ('#8ab855', 62), ('#6c9f49', 73)), 1): meadow(f'spring/meadow-{i}', colour, seed)
     terraces(), fields(), water(), paths(), night()

@@ -104,6 +104,7 @@ def low():
                                                   (((-46, -32, 42, 36), (46, -30, 40, 34), (0, -46, 52, 44)), '#6fa45a', '#ee7f8f')), 1):
         p, dice = Picture(), random.Random(number)
         for i, (x, y, rx, ry) in enumerate(lobes):
+            y -= 13
             green = mix(tone, '#d6e58a', .13 * i)
             p.paper(puff(x, y, rx, ry + 4, 9, .12, i + number * 7), green, 5, 2.2).flat(puff(x - rx * .15, y - ry * .22, rx * .66, ry * .56, 8, .12, i), light(green, .2))
             for _ in range(7):
@@ -115,9 +116,9 @@ def low():
         p, dice = Picture(), random.Random(number * 3)
         for i in range(count):
             side = (i / (count - 1) - .5) * 2
-            x, long = side * count * 4, high * dice.uniform(.7, 1) * (1 - .25 * abs(side))
-            tip = x + side * high * .42
-            p.paper(cut([(x - 5, 5, 1), (x - 4 + side * 3, -long * .55), (tip, -long, 1), (x + 6 + side * 4, -long * .5), (x + 6, 5, 1)]), dice.choice(tones), 2.5, 1.4)
+            x, root, long = side * count * 3.4, -3 - 4 * (1 - side * side), high * dice.uniform(.7, 1) * (1 - .25 * abs(side))
+            tip = x + side * high * .5
+            p.paper(cut([(x * .8, 2 + root, 1), (x - 5 + side * 3, -long * .5), (tip, -long, 1), (x + 6 + side * 4, -long * .46)]), dice.choice(tones), 2.5, 1.4)
         p.save(f'spring/grass-{number}', foot=True)
 
     def stalk(p, x, high, lean=0):
@@ -158,13 +159,23 @@ def low():
         p.flat(cut([(left * .5, top * .62), (left * .1, top * .84), (right * .25, top * .7), (0, top * .6)]), light(tone, .5))
         p.paper(puff(left * .55, -1, 24, 12, 6, .1, number), '#9cc466', 2, 1.4)
         p.save(f'spring/rock-{number}', foot=True)
+    p, dice = Picture(), random.Random(17)  # a whole field in flower, seen from afar
+    for row, tone in enumerate(('#e9c444', '#f3d14f', '#f9dd66')):
+        y, wide = -92 + row * 27, 330 + row * 34
+        top = [(-wide + i * wide / 12, y - (15 if i % 2 else 3) - 14 * math.cos((i / 12 - 1) * 1.4) + dice.uniform(-3, 3)) for i in range(25)]
+        p.paper(cut([(-wide - 8, y + 34, 1)] + top + [(wide + 8, y + 34, 1)]), tone, 4, 2, .05, -.3)
+        p.flat(cut([(-wide - 4, y + 34, 1), (-wide * .5, y + 21), (0, y + 17), (wide * .5, y + 21), (wide + 4, y + 34, 1)]), '#a9bf4e')
+        for _ in range(60):
+            t = dice.uniform(-.94, .94)
+            p.flat(disc(t * wide, y - 4 - 12 * math.cos(t * 1.4) + dice.uniform(0, 20), 4.5, 3.6), dice.choice(('#fff0a0', '#d9ab34', '#fbe588')))
+    p.save('spring/rape-field', foot=True)
     front, dice = Picture(), random.Random(12)
     for i in range(150):
         x, high, lean = i * 2000 / 150, dice.uniform(46, 128), dice.uniform(-30, 30)
         tone = dice.choice(('#3f7040', '#4c7f43', '#5a8f49', '#6a9d4e'))
         for shift in (-2000, 0, 2000):
             if -60 < x + shift < 2060: front.paper(cut([(x + shift - 9, 6, 1), (x + shift + lean * .3 - 6, -high * .6), (x + shift + lean, -high, 1), (x + shift + lean * .3 + 7, -high * .5), (x + shift + 10, 6, 1)]), tone, 3, 1.6, .05)
-    front.save('spring/grass-front', view=(-2, -134, 2002, 0))
+    front.save('spring/grass-front', view=(0, -134, 2001, 0))
 
 
 def make(): peach(), willow(), bamboo(), low()

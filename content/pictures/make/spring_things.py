@@ -76,3 +76,5 @@ def make():
         y = 38 - 68 * (x / 300)**2
         p.paper(cut([(x - 15, y - 1, 1), (x + 15, y - 1, 1), (x + 11, y + 34, 1), (x, y + 25, 1), (x - 11, y + 34, 1)]), ('#e0523f', '#f6c35c', '#79b8a4', '#f7b0bc')[i % 4], 3, 1.6).flat(disc(x, y + 12, 4), '#fff4e2')
     p.save('spring/flags')
+
+    Picture().paper(puff(0, 0, 44, 36, 8, .12, 5), '#fffaf0', 3, 2, .03).flat(puff(-6, -6, 26, 20, 7, .12, 6), '#ffffff').save('spring/smoke')

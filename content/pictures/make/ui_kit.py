@@ -16,8 +16,8 @@ def panels():
         p.flat(box(-112, -112, 224, 224, 14), trim, .55).flat(box(-109.5, -109.5, 219, 219, 12), face)
         for sx in (-1, 1):
             for sy in (-1, 1): corner(p.flat(box(sx * 90 - 26, sy * 90 - 26, 52, 52), face), sx * 110.7, sy * 110.7, -sx, -sy, trim)
-        p.save(f'ui/{name}', view=(-160, -160, 160, 160))
-    Picture().paper(box(-60, -60, 120, 120, 20), '#fffaf0', 5, 2).save('ui/card', view=(-70, -70, 70, 70))
+        p.save(f'ui/{name}', view=(-160, -160, 160, 160), border=80)
+    Picture().paper(box(-60, -60, 120, 120, 20), '#fffaf0', 5, 2).save('ui/card', view=(-70, -70, 70, 70), border=34)
     p = Picture()
     for s in (-1, 1): p.paper(cut([(s * 140, -18, 1), (s * 214, -14, 1), (s * 190, 16, 1), (s * 214, 46, 1), (s * 140, 42, 1)]), dark(RED, .2), 5, 2)
     p.paper(box(-164, -38, 328, 72, 8), RED, 6, 2.4).line([(-148, -27), (148, -27)], GOLD, 2.5).line([(-148, 23), (148, 23)], GOLD, 2.5).save('ui/ribbon', view=(-222, -50, 222, 60))
@@ -28,7 +28,7 @@ def buttons():
         p = Picture().paper(disc(0, 0, 56), dark(tone, .16), 7, 2).paper(disc(0, -3, 51), tone, 0, 2.4).flat(disc(0, -3, 43), light(tone, .14))
         p.save(f'ui/button-round{name}', view=(-70, -70, 70, 70))
         p = Picture().paper(box(-90, -42, 180, 84, 30), dark(tone, .16), 7, 2).paper(box(-86, -41, 172, 76, 27), tone, 0, 2.4).flat(box(-78, -34, 156, 62, 22), light(tone, .14))
-        p.save(f'ui/button{name}', view=(-100, -60, 100, 60))
+        p.save(f'ui/button{name}', view=(-100, -60, 100, 60), border=48)
 
 
 def signs():
@@ -80,8 +80,8 @@ def signs():
 
 
 def controls():
-    Picture().paper(box(-70, -9, 140, 18, 9), '#d9bc94', 0, 0).flat(box(-68, -6, 136, 14, 7), '#e8d2ae').save('ui/slider-track', view=(-72, -12, 72, 12))
-    Picture().flat(box(-70, -9, 140, 18, 9), '#6fa14e').flat(box(-68, -8, 136, 9, 4.5), '#a3cb62').save('ui/slider-fill', view=(-72, -12, 72, 12))
+    Picture().paper(box(-70, -9, 140, 18, 9), '#d9bc94', 0, 0).flat(box(-68, -6, 136, 14, 7), '#e8d2ae').save('ui/slider-track', view=(-72, -12, 72, 12), border=11)
+    Picture().flat(box(-70, -9, 140, 18, 9), '#6fa14e').flat(box(-68, -8, 136, 9, 4.5), '#a3cb62').save('ui/slider-fill', view=(-72, -12, 72, 12), border=11)
     blossom(Picture().paper(disc(0, 0, 24), CREAM, 5, 2), 0, 0, 15, '#f29aa5', GOLD, -math.pi / 2).save('ui/slider-knob', view=(-34, -34, 34, 34))
     for state, tone, x in (('off', '#cdb9a0', -28), ('on', '#86b95c', 28)):
         p = Picture().flat(box(-62, -31, 124, 62, 31), dark(tone, .2)).flat(box(-59, -27, 118, 57, 28), tone)
@@ -89,13 +89,13 @@ def controls():
         if x > 0: p.paper(leaf(x - 1, 13, 26, 14, -50), '#7db055', 0, 1).paper(leaf(x - 1, 13, 22, 12, -130), '#97c45f', 0, 1)
         else: p.flat(disc(x, 0, 8), '#e3cdab')
         p.save(f'ui/toggle-{state}', view=(-68, -38, 68, 42))
-    Picture().flat(box(-10, -50, 20, 100, 10), '#e5cfa9').save('ui/scroll-track', view=(-12, -52, 12, 52))
-    Picture().paper(box(-9, -40, 18, 80, 9), '#c98f5e', 2, 1.6).save('ui/scroll-handle', view=(-14, -46, 14, 46))
+    Picture().flat(box(-10, -50, 20, 100, 10), '#e5cfa9').save('ui/scroll-track', view=(-12, -52, 12, 52), border=11)
+    Picture().paper(box(-9, -40, 18, 80, 9), '#c98f5e', 2, 1.6).save('ui/scroll-handle', view=(-14, -46, 14, 46), border=13)
     for name, trim in (('slot', '#d9b88c'), ('slot-chosen', GOLD)):
         p = Picture().paper(box(-58, -58, 116, 116, 24), trim, 5, 2.2).flat(box(-50, -50, 100, 100, 18), '#ead0a6').flat(box(-50, -46, 100, 96, 18), '#f8e8cb')
         p.save(f'ui/{name}', view=(-68, -68, 68, 68))
     body = box(-90, -62, 180, 124, 40)
-    Picture().paper(body, '#fffaf0', 7, 2.2).save('ui/bubble', view=(-104, -76, 104, 80))
+    Picture().paper(body, '#fffaf0', 7, 2.2).save('ui/bubble', view=(-104, -76, 104, 80), border=58)
     # one outline, so that no seam shows where the tail leaves the bubble
     tail = cut('-50,-62! 50,-62! 90,-22! 90,22! 50,62! 2,62! -30,98! -28,62! -50,62! -90,22! -90,-22!')
     for at, (before, after) in {(50, -62): (None, (72, -62)), (90, -22): ((90, -44), None), (90, 22): (None, (90, 44)), (50, 62): ((72, 62), None), (-50, 62): (None, (-72, 62)), (-90, 22): ((-90, 44), None), (-90, -22): (None, (-90, -44)), (-50, -62): ((-72, -62), None)}.items():
