@@ -10,69 +10,97 @@ INK, WOOD, RED, GOLD = '#4a3034', '#b98052', '#d9503f', '#f4c04a'
 def tools():
     p = Picture().paper(cut('-44,60! -54,52! 26,-42! 36,-34!'), WOOD, 4, 2)
     p.paper(cut('-6,-50! 4,-62! 64,-12! 55,-1!'), '#8f6242', 4, 2)
-    for i in range(5): p.paper(cut([(-4, 4, 1), (4, 4, 1), (2, -25, 1), (-2, -25, 1)]).turn(40).move(7 + i * 12.4, -54 + i * 10.2), '#a8b6ba', 2.5, 1.4)
+    for i in range(5):
+        p.paper(cut([(-4, 4, 1), (4, 4, 1), (2, -25, 1), (-2, -25, 1)]).turn(40).move(7 + i * 12.4, -54 + i * 10.2),
+                '#a8b6ba', 2.5, 1.4)
     p.save('items/Rake')
     p = Picture()
-    p.paper(cut('-44,52 -50,10 -26,-22 -20,-36! 20,-36! 28,-22 50,10 44,52 0,60'), '#dcb98a', 5, 2.4).flat(cut('8,56 30,30 26,-18 50,10 44,52'), '#c79f6d')
-    p.paper(cut('-28,-58! -12,-50 0,-60 14,-50 30,-57! 20,-32! -20,-32!'), '#e9cda3', 3, 2).line([(-22, -32), (0, -28), (22, -32)], RED, 7)
+    p.paper(cut('-44,52 -50,10 -26,-22 -20,-36! 20,-36! 28,-22 50,10 44,52 0,60'), '#dcb98a', 5, 2.4)
+    p.flat(cut('8,56 30,30 26,-18 50,10 44,52'), '#c79f6d')
+    p.paper(cut('-28,-58! -12,-50 0,-60 14,-50 30,-57! 20,-32! -20,-32!'), '#e9cda3', 3, 2)
+    p.line([(-22, -32), (0, -28), (22, -32)], RED, 7)
     p.paper(leaf(0, 38, 44, 24, -90, 0), '#8fbe5e', 3, 2).line([(0, 34), (0, 4)], '#e6efb4', 2.5)
-    for x, y, a in ((-54, 54, 20), (-36, 64, -20), (52, 58, -30)): p.paper(leaf(x - 9, y, 20, 12, a, 0), '#fbe7b2', 2.5, 1.5)
+    for x, y, a in ((-54, 54, 20), (-36, 64, -20), (52, 58, -30)):
+        p.paper(leaf(x - 9, y, 20, 12, a, 0), '#fbe7b2', 2.5, 1.5)
     p.save('items/Seed')
     p = Picture()
     clay = '#a8704c'
     for x in (-34, 24): p.paper(box(x, 22, 18, 34, 6), dark(clay, .12), 3, 1.8)
-    p.paper(cut('-10,-22 36,-26 60,0 56,34 20,42 -34,38 -40,4'), clay, 4, 2.4).line([(58, 2), (68, 14), (66, 32)], dark(clay, .1), 6)
-    p.paper(cut('-62,-26! -74,-58! -44,-42!'), '#f0dcb8', 3, 1.6).paper(cut('-20,-42! 8,-60! 0,-26!'), '#f0dcb8', 3, 1.6)
-    p.paper(cut('-62,-26 -32,-46 -2,-24 -8,14 -32,26 -56,12'), light(clay, .12), 4, 2.4).paper(disc(-32, 10, 19, 12), '#d9a67c', 2, 1.6)
+    p.paper(cut('-10,-22 36,-26 60,0 56,34 20,42 -34,38 -40,4'), clay, 4, 2.4)
+    p.line([(58, 2), (68, 14), (66, 32)], dark(clay, .1), 6)
+    p.paper(cut('-62,-26! -74,-58! -44,-42!'), '#f0dcb8', 3, 1.6)
+    p.paper(cut('-20,-42! 8,-60! 0,-26!'), '#f0dcb8', 3, 1.6)
+    p.paper(cut('-62,-26 -32,-46 -2,-24 -8,14 -32,26 -56,12'), light(clay, .12), 4, 2.4)
+    p.paper(disc(-32, 10, 19, 12), '#d9a67c', 2, 1.6)
     for x in (-39, -25): p.flat(disc(x, 10, 3, 4), INK)
     eye(eye(p, -47, -14), -17, -14)
     p.paper(cut('10,-26 36,-30 44,-26! 42,8! 8,8!'), RED, 2, 1.6)
     blossom(p, 26, -10, 10, '#fbe3b8', GOLD).save('items/MudCow')
     p = Picture().paper(cut('-48,58! -52,-14! 48,-14! 44,58!'), '#c08a59', 5, 2.4)
     for x in (-26, 0, 24): p.line([(x * 1.06, -10), (x, 54)], dark('#c08a59', .2), 3)
-    p.paper(disc(0, -14, 52, 13), '#8a5c3e', 2, 2).flat(disc(0, -11, 44, 9), '#7cc0c4').flat(disc(-12, -13, 20, 3), '#d5efe6')
+    p.paper(disc(0, -14, 52, 13), '#8a5c3e', 2, 2).flat(disc(0, -11, 44, 9), '#7cc0c4')
+    p.flat(disc(-12, -13, 20, 3), '#d5efe6')
     for y in (6, 40): p.line([(-49, y), (0, y + 5), (47, y)], '#7b8a90', 6)
     p.line([(-48, -16), (-36, -56), (0, -68), (36, -56), (48, -16)], '#8f7a5c', 6).save('items/Bucket')
-    p = Picture().paper(cut('-10,66! -17,-6! 17,-6! 8,66!'), WOOD, 4, 2).paper(cut('-24,-2! -20,-22! 20,-22! 24,-2! 0,4'), '#8f5c42', 3, 2)
-    p.paper(cut('-30,-20 -34,-46 -10,-74! -6,-56 8,-86! 32,-50 28,-20 0,-10'), '#ee6f3e', 4, 2.2).paper(cut('-18,-18 -18,-40 0,-60! 18,-38 16,-18 0,-12'), '#f9b046', 2, 1.5).flat(cut('-9,-18 -8,-30 2,-42! 9,-28 7,-17 0,-14'), '#fff0b4')
+    p = Picture().paper(cut('-10,66! -17,-6! 17,-6! 8,66!'), WOOD, 4, 2)
+    p.paper(cut('-24,-2! -20,-22! 20,-22! 24,-2! 0,4'), '#8f5c42', 3, 2)
+    p.paper(cut('-30,-20 -34,-46 -10,-74! -6,-56 8,-86! 32,-50 28,-20 0,-10'), '#ee6f3e', 4, 2.2)
+    p.paper(cut('-18,-18 -18,-40 0,-60! 18,-38 16,-18 0,-12'), '#f9b046', 2, 1.5)
+    p.flat(cut('-9,-18 -8,-30 2,-42! 9,-28 7,-17 0,-14'), '#fff0b4')
     p.line([(-16, 16), (13, 22)], '#f4c04a', 4).line([(-14, 26), (12, 32)], '#f4c04a', 4).save('items/Torch')
 
 
 def food():
     def shroom(p, x, y, r, tone):
-        p.paper(cut([(x - r * .28, y, 1), (x - r * .36, y + r * .9), (x + r * .36, y + r * .9), (x + r * .28, y, 1)]), '#f6e4c6', 3, 1.8)
-        p.paper(cut([(x - r, y + 6), (x - r * .72, y - r * .56), (x, y - r * .8), (x + r * .72, y - r * .56), (x + r, y + 6), (x, y + r * .22)]), tone, 4, 2.2)
-        p.flat(cut([(x - r * .6, y - r * .2), (x - r * .3, y - r * .56), (x + r * .1, y - r * .6), (x - r * .2, y - r * .3)]), light(tone, .35))
-        for k in range(4): p.line([(x + r * (.36 * k - .5) - 5, y - r * .2 - 3), (x + r * (.36 * k - .5) + 4, y - r * .1)], '#f3d6ac', 3.5)
+        p.paper(cut([(x - r * .28, y, 1), (x - r * .36, y + r * .9), (x + r * .36, y + r * .9), (x + r * .28, y, 1)]),
+                '#f6e4c6', 3, 1.8)
+        p.paper(cut([(x - r, y + 6), (x - r * .72, y - r * .56), (x, y - r * .8), (x + r * .72, y - r * .56),
+                     (x + r, y + 6), (x, y + r * .22)]), tone, 4, 2.2)
+        p.flat(cut([(x - r * .6, y - r * .2), (x - r * .3, y - r * .56), (x + r * .1, y - r * .6),
+                    (x - r * .2, y - r * .3)]), light(tone, .35))
+        for k in range(4):
+            p.line([(x + r * (.36 * k - .5) - 5, y - r * .2 - 3), (x + r * (.36 * k - .5) + 4, y - r * .1)], '#f3d6ac',
+                   3.5)
     p = Picture()
     shroom(p, 28, 12, 38, '#8c5a42'), shroom(p, -16, -8, 50, '#a66e4e')
     p.save('items/Shiitake')
-    p = Picture().line([(4, -44), (8, -60), (18, -70)], '#8a5a40', 6).paper(leaf(10, -58, 40, 20, -12), '#8fbe5e', 3, 1.8)
-    p.paper(cut('0,-48 22,-36 28,-8 48,20 34,56 0,64 -34,56 -48,20 -28,-8 -20,-36'), '#e8cf62', 5, 2.6).flat(cut('10,58 34,30 28,-4 48,20 34,56'), '#d3b44e').flat(disc(-22, 16, 9, 17).turn(20, -22, 16), '#fbf0b0')
+    p = Picture().line([(4, -44), (8, -60), (18, -70)], '#8a5a40', 6)
+    p.paper(leaf(10, -58, 40, 20, -12), '#8fbe5e', 3, 1.8)
+    p.paper(cut('0,-48 22,-36 28,-8 48,20 34,56 0,64 -34,56 -48,20 -28,-8 -20,-36'), '#e8cf62', 5, 2.6)
+    p.flat(cut('10,58 34,30 28,-4 48,20 34,56'), '#d3b44e').flat(disc(-22, 16, 9, 17).turn(20, -22, 16), '#fbf0b0')
     for x, y in ((2, 30), (16, 8), (-4, -14), (10, 44), (-12, 46)): p.flat(disc(x, y, 2.4), '#b8923f')
     p.save('items/Pear')
     p = Picture().paper(puff(2, 34, 62, 26, 12, .14, 3), '#c99b54', 4, 2)
     for x, y, a, tone in ((-26, 4, -14, '#fff1dc'), (28, 6, 16, '#f5d3b0'), (2, -10, 2, '#fffaf0')):
-        p.paper(cut([(0, -36), (22, -6), (17, 24), (0, 31), (-17, 24), (-22, -6)]).turn(a).move(x, y), tone, 3.5, 2.2).flat(disc(x - 7, y - 8, 5, 9), '#ffffff', .8)
+        p.paper(cut([(0, -36), (22, -6), (17, 24), (0, 31), (-17, 24), (-22, -6)]).turn(a).move(x, y), tone, 3.5, 2.2)
+        p.flat(disc(x - 7, y - 8, 5, 9), '#ffffff', .8)
     p.paper(cut('-60,26! -30,38 0,32 30,38 62,24! 48,56 0,66 -46,56'), '#dcb268', 3, 2)
     for x in (-36, -16, 4, 24, 42): p.line([(x - 8, 40), (x + 8, 54)], '#b98a45', 3)
     p.save('items/Egg')
     p = Picture()
-    for a, long, tone in ((-128, 54, '#6fa14e'), (-62, 54, '#7db055'), (-96, 66, '#97c45f')): p.paper(leaf(24, -32, long, 24, a + 10), tone, 3, 1.8)
-    p.paper(cut('4,-40 34,-36 44,-8 22,26 -22,54 -58,64! -40,32 -24,-8'), '#fffaf0', 5, 2.6).flat(cut('44,-8 22,26 -22,54 -56,63! -10,36 20,8 32,-24'), '#eadfd0').flat(cut('4,-40 34,-36 42,-18 20,-24 -8,-22'), '#cfe3a0')
+    for a, long, tone in ((-128, 54, '#6fa14e'), (-62, 54, '#7db055'), (-96, 66, '#97c45f')):
+        p.paper(leaf(24, -32, long, 24, a + 10), tone, 3, 1.8)
+    p.paper(cut('4,-40 34,-36 44,-8 22,26 -22,54 -58,64! -40,32 -24,-8'), '#fffaf0', 5, 2.6)
+    p.flat(cut('44,-8 22,26 -22,54 -56,63! -10,36 20,8 32,-24'), '#eadfd0')
+    p.flat(cut('4,-40 34,-36 42,-18 20,-24 -8,-22'), '#cfe3a0')
     for line in ([(-22, 10), (-8, 14)], [(-30, 30), (-18, 32)], [(8, 14), (20, 18)]): p.line(line, '#d3c3ae', 3)
     p.save('items/Mooli')
-    p = Picture().paper(cut('-6,-4! 4,-6! 20,66! 11,69!'), '#f3dfc0', 3, 1.6).paper(disc(-6, -22, 42), '#f28a8f', 5, 2.6)
+    p = Picture().paper(cut('-6,-4! 4,-6! 20,66! 11,69!'), '#f3dfc0', 3, 1.6)
+    p.paper(disc(-6, -22, 42), '#f28a8f', 5, 2.6)
     spiral = [(-6 + (36 - t * 1.9) * math.cos(t * .7), -22 + (36 - t * 1.9) * math.sin(t * .7)) for t in range(18)]
-    p.line(spiral, '#fff4e2', 7).paper(cut('6,18! -18,6! -20,32! 6,22! 30,34! 28,8!'), GOLD, 3, 1.6).save('items/Lollipop')
-    p = Picture().paper(cut('-46,4! 46,4! 36,50 16,62 -16,62 -36,50'), '#f4ece0', 5, 2.4).flat(cut('14,60 32,40 38,6! 46,4! 36,50'), '#d9cdbf')
-    p.paper(disc(0, 4, 46, 13), '#fffaf0', 2, 2).flat(disc(0, 6, 38, 9), '#a5c25c').flat(disc(-8, 4, 18, 3.6), '#cfe08c').paper(leaf(4, 8, 22, 11, -14), '#6fa14e', 1.5, 1)
+    p.line(spiral, '#fff4e2', 7).paper(cut('6,18! -18,6! -20,32! 6,22! 30,34! 28,8!'), GOLD, 3, 1.6)
+    p.save('items/Lollipop')
+    p = Picture().paper(cut('-46,4! 46,4! 36,50 16,62 -16,62 -36,50'), '#f4ece0', 5, 2.4)
+    p.flat(cut('14,60 32,40 38,6! 46,4! 36,50'), '#d9cdbf')
+    p.paper(disc(0, 4, 46, 13), '#fffaf0', 2, 2).flat(disc(0, 6, 38, 9), '#a5c25c')
+    p.flat(disc(-8, 4, 18, 3.6), '#cfe08c').paper(leaf(4, 8, 22, 11, -14), '#6fa14e', 1.5, 1)
     p.paper(leaf(-14, 42, 30, 15, -40), '#8fbe5e', 0, 1).paper(leaf(-12, 42, 24, 13, -128), '#6fa65a', 0, 1)
     for x in (-18, 6): p.line([(x, -14), (x + 9, -28), (x - 2, -42), (x + 8, -58)], '#fffaf0', 5, .9)
     p.save('items/GreenTea')
     p = Picture()
     for x, y, r in ((-28, 20, 36), (30, 22, 36), (0, -14, 40)):
-        p.paper(disc(x, y, r, r * .86), '#b9d88b' if r < 40 else '#cde6a0', 4, 2.2).flat(disc(x - r * .25, y - r * .3, r * .42, r * .24), '#eaf4c8').flat(disc(x, y - r * .1, r * .16), '#8a5a40')
+        p.paper(disc(x, y, r, r * .86), '#b9d88b' if r < 40 else '#cde6a0', 4, 2.2)
+        p.flat(disc(x - r * .25, y - r * .3, r * .42, r * .24), '#eaf4c8').flat(disc(x, y - r * .1, r * .16), '#8a5a40')
     p.paper(cut('-68,44! 68,44! 54,62! -54,62!'), '#d8b081', 4, 2)
     for x in (-40, -14, 14, 40): p.line([(x, 47), (x * .94, 59)], '#a97f52', 3)
     p.save('items/StickyRiceBun')
@@ -82,21 +110,29 @@ def alive():
     p = Picture()
     for x in (-4, 14): p.line([(x, 42), (x, 60)], '#e8a13e', 5).line([(x - 9, 64), (x, 60), (x + 9, 64)], '#e8a13e', 4)
     for a in (-70, -46, -22): p.paper(leaf(24, 10, 54, 24, a), '#b5663f', 3, 1.8)
-    p.paper(cut('-54,-14 -40,-44 -14,-40 -2,-10 40,-8! 52,14 34,44 -8,48 -40,30'), '#e29a5c', 5, 2.4).paper(cut('-10,8 16,4 42,12! 26,32 0,30'), '#c77a45', 3, 1.8)
+    p.paper(cut('-54,-14 -40,-44 -14,-40 -2,-10 40,-8! 52,14 34,44 -8,48 -40,30'), '#e29a5c', 5, 2.4)
+    p.paper(cut('-10,8 16,4 42,12! 26,32 0,30'), '#c77a45', 3, 1.8)
     for x, y in ((-42, -48), (-31, -54), (-20, -48)): p.paper(disc(x, y, 8, 11), RED, 2, 1.4)
     p.paper(cut('-56,-26! -76,-16! -54,-10!'), GOLD, 2, 1.4).paper(disc(-52, 0, 7, 10), RED, 2, 1.4)
     eye(p, -38, -24, 5).save('items/Chicken')
     navy = '#3f4f70'
-    p = Picture().paper(cut('14,10! 62,26! 40,32! 52,60! 4,28!'), navy, 4, 2).paper(cut('-2,4! 20,-28 64,-56! 60,-10 22,22!'), '#52658c', 4, 2)
-    p.paper(cut('-56,-20 -32,-40 0,-20 30,16! 8,30 -28,14'), navy, 4, 2.2).flat(cut('-48,-10 -26,2 22,18! 6,28 -28,13'), '#fff4e2').flat(disc(-42, -14, 10, 7), '#e06a4c')
-    p.paper(cut('-14,-2! -30,-38 -24,-70! 6,-44 12,8!'), '#64789f', 4, 2).paper(cut('-55,-24! -72,-18! -54,-14!'), INK, 2, 1)
+    p = Picture().paper(cut('14,10! 62,26! 40,32! 52,60! 4,28!'), navy, 4, 2)
+    p.paper(cut('-2,4! 20,-28 64,-56! 60,-10 22,22!'), '#52658c', 4, 2)
+    p.paper(cut('-56,-20 -32,-40 0,-20 30,16! 8,30 -28,14'), navy, 4, 2.2)
+    p.flat(cut('-48,-10 -26,2 22,18! 6,28 -28,13'), '#fff4e2').flat(disc(-42, -14, 10, 7), '#e06a4c')
+    p.paper(cut('-14,-2! -30,-38 -24,-70! 6,-44 12,8!'), '#64789f', 4, 2)
+    p.paper(cut('-55,-24! -72,-18! -54,-14!'), INK, 2, 1)
     eye(p, -37, -25, 4).save('items/Swallow')
-    p = Picture().paper(cut('-44,48! -46,8 -14,-36 44,-62! 48,-20 20,26 -20,46!'), '#8fb6d2', 5, 2.4).flat(cut('-40,44! -10,0 44,-60! 48,-20 20,26 -20,46!'), '#74a0c2')
+    p = Picture().paper(cut('-44,48! -46,8 -14,-36 44,-62! 48,-20 20,26 -20,46!'), '#8fb6d2', 5, 2.4)
+    p.flat(cut('-40,44! -10,0 44,-60! 48,-20 20,26 -20,46!'), '#74a0c2')
     for x, y, a in ((34, 6, 205), (8, 36, 215), (-46, 6, 20)): p.flat(leaf(x, y, 22, 6, a, 0), '#eaf3f4')
     p.line([(-60, 68), (-30, 26), (42, -58)], '#fffaf0', 4.5).save('items/Feather')
-    p = Picture().paper(cut('-40,26! 40,26! 30,62! -30,62!'), '#cf7f56', 4, 2.2).paper(box(-46, 16, 92, 16, 5), '#e09a6e', 3, 2)
+    p = Picture().paper(cut('-40,26! 40,26! 30,62! -30,62!'), '#cf7f56', 4, 2.2)
+    p.paper(box(-46, 16, 92, 16, 5), '#e09a6e', 3, 2)
     p.line([(0, 18), (-2, -10), (2, -40)], '#8a6a45', 7)
-    for a, long, y, tone in ((-158, 46, -4, '#7db055'), (-24, 48, -12, '#8fbe5e'), (-138, 44, -28, '#97c45f'), (-40, 42, -34, '#a9d15f'), (-92, 40, -36, '#c3dd84')): p.paper(leaf(0, y, long, 25, a), tone, 3, 1.8)
+    for a, long, y, tone in ((-158, 46, -4, '#7db055'), (-24, 48, -12, '#8fbe5e'), (-138, 44, -28, '#97c45f'),
+                             (-40, 42, -34, '#a9d15f'), (-92, 40, -36, '#c3dd84')):
+        p.paper(leaf(0, y, long, 25, a), tone, 3, 1.8)
     p.save('items/Sapling')
     p = Picture()
     for a in (-86, -52): p.paper(leaf(22, -6, 54, 28, a, 0), '#eaf6f2', 2, 1.4)
@@ -104,44 +140,63 @@ def alive():
     for x in (2, 22): p.line([(x, -12), (x + 5, 18), (x, 47)], '#5d9152', 5)
     p.paper(disc(-36, 10, 26, 25), '#c3e09a', 4, 2.2)
     for x in (-46, -27): p.line([(x - 6, 8), (x, 12), (x + 6, 8)], INK, 3.2)
-    p.flat(disc(-52, 18, 5, 3.5), '#f4a58f').flat(disc(-22, 18, 5, 3.5), '#f4a58f').line([(-40, 20), (-37, 22), (-34, 20)], INK, 2.6).line([(-44, -14), (-52, -30)], '#5d9152', 3.5).line([(-30, -14), (-28, -32)], '#5d9152', 3.5)
-    for x, y, r in ((-8, -40, 8), (2, -62, 11)): p.line([(x - r, y - r * .7), (x + r * .6, y - r * .7, 1), (x - r, y + r * .7, 1), (x + r * .6, y + r * .7)], '#7d79b8', 4.5)
+    p.flat(disc(-52, 18, 5, 3.5), '#f4a58f').flat(disc(-22, 18, 5, 3.5), '#f4a58f')
+    p.line([(-40, 20), (-37, 22), (-34, 20)], INK, 2.6).line([(-44, -14), (-52, -30)], '#5d9152', 3.5)
+    p.line([(-30, -14), (-28, -32)], '#5d9152', 3.5)
+    for x, y, r in ((-8, -40, 8), (2, -62, 11)):
+        p.line([(x - r, y - r * .7), (x + r * .6, y - r * .7, 1), (x - r, y + r * .7, 1), (x + r * .6, y + r * .7)],
+               '#7d79b8', 4.5)
     p.save('items/SleepBug')
 
 
 def paper_things():
-    p = Picture().paper(cut([(62 * math.cos(i * math.pi / 12) * (1 if i % 2 else .93), 62 * math.sin(i * math.pi / 12) * (1 if i % 2 else .93)) for i in range(24)]), '#dd4436', 5, 2)
+    p = Picture()
+    p.paper(cut([(62 * math.cos(i * math.pi / 12) * (1 if i % 2 else .93),
+                  62 * math.sin(i * math.pi / 12) * (1 if i % 2 else .93)) for i in range(24)]), '#dd4436', 5, 2)
     cream = '#fff1dc'
     for i in range(8):
         a = i * 45
         p.flat(leaf(0, 0, 24, 13, a, 0).move(26 * math.cos(math.radians(a)), 26 * math.sin(math.radians(a))), cream)
         b = math.radians(a + 22.5)
-        p.flat(disc(43 * math.cos(b), 43 * math.sin(b), 5), cream).flat(disc(22 * math.cos(b), 22 * math.sin(b), 3.4), cream)
+        p.flat(disc(43 * math.cos(b), 43 * math.sin(b), 5), cream)
+        p.flat(disc(22 * math.cos(b), 22 * math.sin(b), 3.4), cream)
     blossom(p, 0, 0, 18, cream, '#dd4436', -.3).save('items/Papercut')
     p = Picture().line([(0, 46), (12, 60), (-4, 72), (10, 84)], '#e8778a', 4)
-    p.paper(cut('0,-66! 52,-14! 0,50! -52,-14!'), '#f2795a', 5, 2.4).flat(cut('0,-63! 49,-14! 0,-14!'), '#f9c35c').flat(cut('-49,-14! 0,-14! 0,47!'), '#f9c35c').flat(cut('0,-14! 49,-14! 0,47!'), '#79b8b4')
+    p.paper(cut('0,-66! 52,-14! 0,50! -52,-14!'), '#f2795a', 5, 2.4).flat(cut('0,-63! 49,-14! 0,-14!'), '#f9c35c')
+    p.flat(cut('-49,-14! 0,-14! 0,47!'), '#f9c35c').flat(cut('0,-14! 49,-14! 0,47!'), '#79b8b4')
     p.line([(0, -62), (0, 46)], '#8a5a40', 3).line([(-48, -14), (48, -14)], '#8a5a40', 3)
     eye(eye(p, -15, -24, 5), 15, -24, 5).line([(-8, -3), (0, 2), (8, -3)], INK, 3.5)
-    for x, y, a in ((12, 60, 20), (-4, 73, -10)): p.paper(leaf(x, y, 16, 10, a, 0), '#f9c35c', 1.5, 1).paper(leaf(x, y, 16, 10, a + 180, 0), '#f9c35c', 1.5, 1)
+    for x, y, a in ((12, 60, 20), (-4, 73, -10)):
+        p.paper(leaf(x, y, 16, 10, a, 0), '#f9c35c', 1.5, 1).paper(leaf(x, y, 16, 10, a + 180, 0), '#f9c35c', 1.5, 1)
     p.save('items/Kate')
 
 
 def tokens():
     """Six wooden counters, one for each solar term of spring, told apart by colour and by what is painted on."""
     def rain(p):
-        for x, y in ((-18, -12), (2, -20), (20, -8), (-8, 12), (12, 16)): p.paper(cut([(x, y - 11, 1), (x + 7, y + 4), (x, y + 10), (x - 7, y + 4)]), '#eaf6f2', 1.5, 1)
-    def sprout(p): p.line([(0, 26), (0, -4)], '#f2f6d4', 6).paper(leaf(0, -2, 32, 19, -36), '#f2f6d4', 1.5, 1).paper(leaf(0, -2, 32, 19, -144), '#dcebb0', 1.5, 1)
+        for x, y in ((-18, -12), (2, -20), (20, -8), (-8, 12), (12, 16)):
+            p.paper(cut([(x, y - 11, 1), (x + 7, y + 4), (x, y + 10), (x - 7, y + 4)]), '#eaf6f2', 1.5, 1)
+    def sprout(p):
+        p.line([(0, 26), (0, -4)], '#f2f6d4', 6).paper(leaf(0, -2, 32, 19, -36), '#f2f6d4', 1.5, 1)
+        p.paper(leaf(0, -2, 32, 19, -144), '#dcebb0', 1.5, 1)
     def bolt(p): p.paper(cut('8,-30! -20,6! -3,6! -9,31! 20,-8! 3,-8!'), '#fff0b4', 2, 1.4)
-    def balance(p): p.flat(disc(0, 0, 27), '#fff4e2').flat(cut([(27 * math.cos(a), 27 * math.sin(a)) + ((1, ) if abs(a) > 1.5 else ()) for a in (-math.pi / 2, -.8, 0, .8, math.pi / 2)] + [(-11, 12), (0, 0), (11, -13)]), '#b0637e')
+    def balance(p):
+        p.flat(disc(0, 0, 27), '#fff4e2')
+        p.flat(cut([(27 * math.cos(a), 27 * math.sin(a)) + ((1, ) if abs(a) > 1.5 else ())
+                    for a in (-math.pi / 2, -.8, 0, .8, math.pi / 2)] + [(-11, 12), (0, 0), (11, -13)]), '#b0637e')
     def willow(p):
         p.line([(-16, -28), (4, -10), (8, 28)], '#fff4e2', 4)
-        for x, y, a in ((-6, -20, 100), (2, -12, 10), (5, -2, 140), (7, 6, 20), (8, 14, 140)): p.paper(leaf(x, y, 22, 9, a), '#fff4e2', 1, 0)
+        for x, y, a in ((-6, -20, 100), (2, -12, 10), (5, -2, 140), (7, 6, 20), (8, 14, 140)):
+            p.paper(leaf(x, y, 22, 9, a), '#fff4e2', 1, 0)
     def grain(p):
         p.line([(0, 30), (0, -10)], '#fff4e2', 4)
-        for y in (14, 2, -10): p.paper(leaf(0, y, 22, 12, -36), '#fff0b4', 1.2, 1).paper(leaf(0, y, 22, 12, -144), '#fff0b4', 1.2, 1)
+        for y in (14, 2, -10):
+            p.paper(leaf(0, y, 22, 12, -36), '#fff0b4', 1.2, 1).paper(leaf(0, y, 22, 12, -144), '#fff0b4', 1.2, 1)
         p.paper(leaf(0, -12, 22, 12, -90), '#fff0b4', 1.2, 1)
-    for number, (tone, draw) in enumerate((('#7fb55a', sprout), ('#5c9fb8', rain), ('#8b78b8', bolt), ('#e88b9c', balance), ('#57a08a', willow), ('#e2a04a', grain)), 1):
-        p = Picture().paper(disc(0, 0, 58), '#d9b07c', 6, 2.6).paper(disc(0, 0, 46), tone, 0, 2).flat(disc(0, 0, 40), dark(tone, .08))
+    for number, (tone, draw) in enumerate((('#7fb55a', sprout), ('#5c9fb8', rain), ('#8b78b8', bolt),
+                                           ('#e88b9c', balance), ('#57a08a', willow), ('#e2a04a', grain)), 1):
+        p = Picture().paper(disc(0, 0, 58), '#d9b07c', 6, 2.6).paper(disc(0, 0, 46), tone, 0, 2)
+        p.flat(disc(0, 0, 40), dark(tone, .08))
         for i in range(12): p.flat(disc(52 * math.cos(i * math.pi / 6), 52 * math.sin(i * math.pi / 6), 2.4), '#9a7048')
         draw(p)
         p.save(f'items/Token{number}')

@@ -137,7 +137,8 @@ class Picture:
 
     def flat(self, shape, fill, opacity=1):
         """Printed on the sheet below: no shadow, no edge."""
-        self.parts.append((shape, f'fill="{fill}"' + (f' fill-opacity="{opacity:.3g}"' if opacity < 1 else ''), 0, False))
+        style = f'fill="{fill}"' + (f' fill-opacity="{opacity:.3g}"' if opacity < 1 else '')
+        self.parts.append((shape, style, 0, False))
         return self
 
     def shadow(self, shape, lift, shade=.06, fall=.75, within=None):
@@ -158,8 +159,9 @@ class Picture:
 
     def line(self, outline, colour, width=3, opacity=1):
         shape = cut(outline, open=True)
-        self.parts.append((shape, f'fill="none" stroke="{colour}" stroke-width="{width:g}" stroke-linecap="round" '
-                           f'stroke-linejoin="round"' + (f' stroke-opacity="{opacity:g}"' if opacity < 1 else ''), width / 2, True))
+        style = f'fill="none" stroke="{colour}" stroke-width="{width:g}" stroke-linecap="round" stroke-linejoin="round"'
+        if opacity < 1: style += f' stroke-opacity="{opacity:g}"'
+        self.parts.append((shape, style, width / 2, True))
         return self
 
     def add(self, other, x=0, y=0, scale=1, mirror=False):
@@ -191,7 +193,9 @@ class Picture:
         file = FOLDER / f'{name}.svg'
         file.parent.mkdir(exist_ok=True)
         file.write_text('\n'.join(lines + ['</svg>', '']))
-        saved.append(dict(name=name, width=w / 100, height=h / 100, middle=((left + right) / 200, -(top + bottom) / 200), foot=foot,
-                          joint=joint and (joint[0] / 100, -joint[1] / 100), border=border,
-                          pivot=joint and ((joint[0] - left) / w, (bottom - joint[1]) / h)))
+        saved.append(dict(
+            name=name, width=w / 100, height=h / 100, foot=foot, border=border,
+            middle=((left + right) / 200, -(top + bottom) / 200),
+            joint=joint and (joint[0] / 100, -joint[1] / 100),
+            pivot=joint and ((joint[0] - left) / w, (bottom - joint[1]) / h)))
         return self

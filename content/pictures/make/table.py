@@ -35,7 +35,8 @@ def text():
             puppets += f"| `{name}` | {size(p)} | {pivot[0]:.2f}, {pivot[1]:.2f} | {at[0]:.2f}, {at[1]:.2f} |\n"
             continue
         kind = 'foot' if p['foot'] else 'middle, long piece' if p['width'] > 20 else 'middle'
-        extra = f", border {p['border']}" if p['border'] else f", pivot {p['pivot'][0]:.2f}, {p['pivot'][1]:.2f}" if p['joint'] else ''
+        extra = f", border {p['border']}" if p['border'] else ''
+        if p['joint']: extra = f", pivot {p['pivot'][0]:.2f}, {p['pivot'][1]:.2f}"
         groups.setdefault((folder, kind), []).append(f"`{name}` {size(p)}{extra}")
     rows = ''.join(f"| `{folder}/`, {kind} | {' · '.join(names)} |\n" for (folder, kind), names in groups.items())
     return HEAD + rows + PUPPETS + puppets
