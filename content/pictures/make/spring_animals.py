@@ -1,5 +1,4 @@
 """Spring: animals. Wings, tails and heads that move are pictures of their own; feet are at (0, 0)."""
-import math
 from paper import *
 
 INK = '#4a3034'
