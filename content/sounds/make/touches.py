@@ -1,0 +1,104 @@
+"""What answers the player's hand."""
+from tones import *
+
+G = 392.0  # step 1 of every touch, so that they fit the music
+WOOD = (310, 1, .16), (705, .5, .09), (1240, .25, .05)
+TOUCH, REWARD = -25, -21
+
+
+def tune(tape, text, beat, make, level=1.0, side=0.0):
+    for note, at, length in melody(text): tape.add(make(pitch(note, G), length * beat), at * beat, level, side)
+    return tape
+
+
+def plucks(soft=.5, ring=1.4):
+    return lambda hz, _: string(hz, ring, soft, ring)
+
+
+def glints(hz, _): return bell(hz * 2, 1.3)
+
+
+def item_get():
+    return tune(tune(Tape(2), "5:.6 1'", .12, plucks()), "-:.6 1':", .12, glints, .16).save('ItemGet', REWARD, 25, 1)
+
+
+def item_use():
+    tape = Tape(2).add(knock(WOOD), 0, .5)
+    return tune(tape, "3:1 5", .1, plucks(.7)).save('ItemUse', REWARD, 25, 1)
+
+
+def refuse():
+    return tune(Tape(1), '3,:1.1 2,', .13, lambda hz, _: string(hz, .28, .9, .3, nail=.02)).save('Refuse', -24, 12, 1)
+
+
+def button():
+    return Tape(.3).add(knock(((520, 1, .07), (1180, .45, .045), (2300, .12, .02)))).save('Button', -27, 8, 1)
+
+
+def bubble():
+    return Tape(.5).add(drop(330, 2.1, .16)).add(drop(620, 1.7, .1), .07, .35).save('Bubble', TOUCH, 14, 1)
+
+
+def page():
+    """The sheet lifts, bends and lies down."""
+    air = shape(noise(.5, 2600, .7), lambda t: math.sin(math.pi * min(1, t / .5)) ** 2 * (.7 + .3 * math.sin(60 * t)))
+    tape = Tape(.8).add(air, 0, .6).add(fade(noise(.12, 900, .8), .01, .1), .4, .5)
+    for _ in range(26): tape.add(fade(noise(.008, 4200, 1), .001, .006), random.triangular(.02, .46, .3), random.uniform(.1, .5))
+    return tape.save('Page', TOUCH, 8, 1)
+
+
+def door():
+    """The hinge sticks and slips ever faster, then the leaf meets its post."""
+    tape, at = Tape(1.6), .02
+    grain = knock(((480, 1, .05), (890, .7, .04), (1630, .35, .025)))
+    while at < .62:
+        tape.add(grain, at, random.uniform(.3, .5) * math.sin(math.pi * at / .64))
+        at += 1 / (46 + 50 * math.sin(2.6 * at) + random.uniform(-3, 3))
+    thud = knock(((98, 1.2, .3), (187, .8, .2), (420, .3, .1)), .4)
+    return tape.add(thud, .72).add(knock(WOOD), .76, .25).save('Door', -24, 22, 1)
+
+
+def tap_water():
+    tape = Tape(1).add(fade(noise(.16, 1500, .6), .004, .14), 0, .22)
+    for at, hz, level in (.01, 420, 1), (.09, 760, .45), (.15, 980, .3), (.24, 640, .2): tape.add(drop(hz), at, level)
+    return tape.save('TapWater', TOUCH, 18, 1)
+
+
+def rustle(tape, at, seconds, hz, leaves):
+    """Many leaves brush past, most of them early."""
+    for _ in range(leaves):
+        size, when = random.uniform(.03, .07), random.triangular(0, 1, .15)
+        leaf = fade(noise(size, hz * random.uniform(.7, 1.4), 1.2), size * .4, size * .6)
+        tape.add(leaf, at + when * seconds, random.uniform(.1, .5) * (1.1 - when))
+    return tape
+
+
+def tap_tree():
+    tape = Tape(1.2).add(knock(((165, 1, .16), (350, .6, .1), (610, .3, .06))), 0, 1.1)
+    return rustle(tape, .08, .6, 3300, 60).save('TapTree', TOUCH, 12, 1)
+
+
+def tap_stone():
+    stone = knock(((1420, .8, .06), (2310, 1, .05), (3870, .5, .03), (640, .5, .04)))
+    return Tape(.5).add(stone).add(stone, .085, .35).save('TapStone', TOUCH - 2, 14, 1)
+
+
+def tap_grass():
+    return rustle(Tape(.8), 0, .32, 2500, 45).save('TapGrass', TOUCH, 6, 1)
+
+
+def hidden_found():
+    tape = tune(Tape(3), "1 3 5 6 1':2", .085, plucks(.4, 2))
+    return tune(tape, "-:4 1' 3' 5'", .085, glints, .13).save('HiddenFound', REWARD, 35, 1)
+
+
+def step_done():
+    return tune(Tape(2), "5 6 1'", .13, plucks(.6, 1.6)).save('StepDone', REWARD, 28, 1)
+
+
+def mission_done():
+    """A question of the strings; flute and bells answer."""
+    tape = tune(Tape(5), "5:.5 6:.5 1' 6:.5 1':.5 2'", .21, plucks(.5, 2.2))
+    tape = tune(tape, "-:4 3':.5 2':.5 1':4", .21, lambda hz, length: flute(hz, length), .3, .2)
+    tape = tune(tape, "-:5 1,:.1 5,:.1 1:.1 3:.1 5", .21, plucks(.5, 2.4), .7)
+    return tune(tape, "-:5.4 5' 1''", .21, glints, .07).save('MissionDone', REWARD, 38, 1)
