@@ -9,6 +9,13 @@ inline constexpr float pi = 3.14159265358979f;
 constexpr float Radians(float degrees) { return degrees * (pi / 180); }
 constexpr float Degrees(float radians) { return radians * (180 / pi); }
 
+/// The same direction in [0, 360).
+inline float Turn(float degrees) {
+    float rest = std::fmod(degrees, 360.0f);
+    if (rest < 0) rest += 360;
+    return rest < 360 ? rest : 0;
+}
+
 /// Vectors are near each other below this squared distance.
 inline constexpr float nearSquared = 9.9999994e-11f;
 
@@ -86,17 +93,25 @@ struct Quaternion {
         return {part.x, part.y, part.z, std::cos(Radians(degrees) / 2)};
     }
 
+    /// The z axis points forward, and y as far up as that allows.
+    static Quaternion LookTowards(Vec3 forward, Vec3 up = {0, 1, 0}) {
+        float level = std::hypot(forward.x, forward.z);
+        Vec3 aim{std::atan2(-forward.y, level), std::atan2(forward.x, forward.z)};
+        auto look = FromAngles(aim * Degrees(1));
+        auto above = look.Inverse() * up;
+        return look * FromAngles({0, 0, Degrees(std::atan2(-above.x, above.y))});
+    }
+
     /// The angles that FromAngles takes, each in [0, 360).
     Vec3 Angles() const {
-        auto turn = [](float radians) {
-            float degrees = Degrees(radians);
-            return degrees < 0 ? degrees + 360 : degrees;
-        };
-        if (x == 0 && y == 0) return {0, 0, turn(2 * std::atan2(w < 0 ? -z : z, std::abs(w)))};
+        auto turn = [](float radians) { return Turn(Degrees(radians)); };
+        if (x == 0 && y == 0) return {0, 0, turn(2 * std::atan2(z, w))};
         float up = 2 * (w * x - y * z);
-        if (std::abs(up) > 0.99999f) return {turn(std::copysign(pi / 2, up)), turn(2 * std::atan2(y, w)), 0};
-        return {turn(std::asin(up)), turn(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
-                turn(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)))};
+        Vec2 side{1 - 2 * (x * x + z * z), 2 * (w * z + x * y)};
+        float level = Length(side);
+        if (level < 1e-3f) return {turn(std::copysign(pi / 2, up)), turn(2 * std::atan2(y, w)), 0};  // y and z are one
+        return {turn(std::atan2(up, level)), turn(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
+                turn(std::atan2(side.y, side.x))};
     }
 
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }  ///< Of a unit quaternion, as all of ours are.

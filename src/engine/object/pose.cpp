@@ -33,11 +33,6 @@ void Object::SetLocalRotation(Quaternion rotation) {
     MarkMoved();
 }
 
-static float Turn(float degrees) {
-    float rest = std::fmod(degrees, 360.0f);
-    return rest < 0 ? rest + 360 : rest;
-}
-
 void Object::SetLocalAngles(Vec3 degrees) {
     SetLocalRotation(Quaternion::FromAngles(degrees));
     angles = {Turn(degrees.x), Turn(degrees.y), Turn(degrees.z)};
