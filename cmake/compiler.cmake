@@ -8,7 +8,7 @@ if(NOT COROUTINES_WORK)
     message(FATAL_ERROR "This compiler miscompiles coroutines. Use clang 17 or newer, as the presets do.")
 endif()
 
-add_compile_options(-Wall -Wextra -Wno-overloaded-virtual -fno-math-errno)
+add_compile_options(-Wall -Wextra -Wno-overloaded-virtual -Wno-deprecated-declarations -fno-math-errno)
 add_link_options(-fuse-ld=lld)
 
 if(SANITIZE)

@@ -60,6 +60,23 @@ void Reader::Value(Colour& colour) {
     }
 }
 
+/// A number, a truth, the name of an object, else a text.
+void Reader::Value(std::any& value) {
+    auto& written = Now();
+    if (written.is_boolean())
+        value = written.get<bool>();
+    else if (written.is_number_integer())
+        value = written.get<int>();
+    else if (written.is_number())
+        value = written.get<float>();
+    else if (written.is_string())
+        value = written.get<std::string>();
+    else
+        return Error("unexpected " + written.dump());
+    if (written.is_string() && targets->count(written.get<std::string>()) == 1)
+        if (auto* object = dynamic_cast<Object*>(Target(nullptr, typeid(Object)))) value = Ref<Object>(*object);
+}
+
 /// "Gate" is an object or an id of this file, "leaf.template" one from another.
 Entity* Reader::Target(Entity*, const std::type_info&) {
     if (Now().is_null()) return nullptr;

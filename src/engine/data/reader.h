@@ -24,6 +24,7 @@ public:
     void Value(float&) override;
     void Value(std::string&) override;
     void Value(Colour&) override;
+    void Value(std::any&) override;
     Entity* Target(Entity*, const std::type_info& wanted) override;
     std::shared_ptr<void> Asset(std::shared_ptr<void>, const std::type_info& kind) override;
     std::size_t List(std::size_t) override;

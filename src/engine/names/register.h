@@ -1,7 +1,8 @@
 #pragma once
 // For source files only: turns a class's DESCRIBE line into its Type.
-//   REGISTER(GameFlow::HiddenThing)                       names a class, so that data and other code can make and find
-//   it ALIAS(AduioTemplate, "template", templateVoice)       the name in data of a member that C++ must call otherwise
+//   REGISTER(GameFlow::HiddenThing)                  names a class, so that data and other code can make and find it
+//   REGISTER_NAMED("engine.Wait", WaitAction)        the same, where data calls it by another name
+//   ALIAS(AduioTemplate, "template", templateVoice)  the name in data of a member that C++ must call otherwise
 #include <array>
 #include <boost/describe/bases.hpp>
 #include <boost/describe/enumerators.hpp>
@@ -31,6 +32,24 @@ template<class T>
 constexpr bool isMap = false;
 template<class V, class C>
 constexpr bool isMap<std::map<std::string, V, C>> = true;
+
+template<class T>
+const EnumNames& NamesOf() {
+    static const EnumNames names = []<template<class...> class L, class... D>(L<D...>) {
+        return EnumNames{{D::name, int(D::value)}...};
+    }(boost::describe::describe_enumerators<T>());
+    return names;
+}
+template<class T>
+std::string EnumName(T value) {
+    auto found = std::ranges::find(NamesOf<T>(), int(value), &EnumNames::value_type::second);
+    return std::string(found == NamesOf<T>().end() ? "" : found->first);
+}
+template<class T>
+T EnumFromName(std::string_view name) {
+    auto found = std::ranges::find(NamesOf<T>(), name, &EnumNames::value_type::first);
+    return T(found == NamesOf<T>().end() ? 0 : found->second);
+}
 
 /// Scene data names objects; the wanted type picks the component on it.
 template<class T>
@@ -71,11 +90,8 @@ void Walk(Archive& archive, T& value) {
             value = std::static_pointer_cast<Kind>(archive.Asset(value, typeid(Kind)));
         }
     } else if constexpr (std::is_enum_v<T>) {
-        static const EnumNames names = []<template<class...> class L, class... D>(L<D...>) {
-            return EnumNames{{D::name, int(D::value)}...};
-        }(describe_enumerators<T>());
         int number = int(value);
-        WalkEnum(archive, number, names);
+        WalkEnum(archive, number, NamesOf<T>());
         value = T(number);
     } else if constexpr (isMap<T>) {
         std::vector<std::string> present;
@@ -239,6 +255,9 @@ struct Registration {
 #define REGISTER_AS(number, ...) \
     static const engine::Registration REGISTER_JOIN(registration, number)(#__VA_ARGS__, engine::TypeOf<__VA_ARGS__>());
 #define REGISTER(...) REGISTER_AS(__COUNTER__, __VA_ARGS__)
+#define REGISTER_NAMED_AS(number, inData, C) \
+    static const engine::Registration REGISTER_JOIN(registration, number)(inData, engine::TypeOf<C>());
+#define REGISTER_NAMED(inData, C) REGISTER_NAMED_AS(__COUNTER__, inData, C)
 #define ALIAS_AS(number, C, inData, inCode) \
     static const engine::Registration REGISTER_JOIN(alias, number)(engine::TypeOf<C>(), inData, #inCode);
 #define ALIAS(C, inData, inCode) ALIAS_AS(__COUNTER__, C, inData, inCode)

@@ -1,6 +1,7 @@
 #pragma once
 #include <any>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -24,6 +25,7 @@ public:
     virtual void Value(float&) {}
     virtual void Value(std::string&) {}
     virtual void Value(Colour&) {}
+    virtual void Value(std::any&) {}  ///< Its kind follows from what is written.
     virtual Entity* Target(Entity* old, const std::type_info& /*wanted*/) {
         return old;
     }  ///< What a reference points to from now on.
@@ -36,7 +38,8 @@ public:
     virtual void Leave() {}
     /// The members of a node whose names are data.
     virtual std::vector<std::string> Keys(std::vector<std::string> present) { return present; }
-    virtual std::any* Variable() { return nullptr; }        ///< Set where the data names a variable instead of a value.
+    /// Set where the data names a variable of that kind instead of a value; none inside, if there is no such variable.
+    virtual std::optional<void*> Variable(const std::type_info&) { return {}; }
     virtual void Error(const std::string&) {}
     bool Enter(std::string_view member) { return Enter(member, std::size_t(-1)); }
 };

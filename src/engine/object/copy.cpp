@@ -30,6 +30,11 @@ Object& World::Copy(const Object& source, Object* parent) {
             auto twin = twins.find(old);
             return twin == twins.end() ? old : twin->second;
         }
+        using Archive::Value;
+        void Value(std::any& value) override {
+            if (auto* object = std::any_cast<Ref<Object>>(&value))
+                *object = dynamic_cast<Object*>(Target(object->Get(), typeid(Object)));
+        }
     } aim;
     auto& copy = Twin(source, parent, aim.twins);
     for (auto& [from, to] : aim.twins) {

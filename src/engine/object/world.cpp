@@ -31,11 +31,30 @@ void World::Adopt(Component& part, Object& object, const Type& type) {
     object.components.emplace_back(&part);
 }
 
+void World::AfterHooks(std::function<void()> call) {
+    if (inHooks)
+        afterHooks.push_back(std::move(call));
+    else
+        Guard(call);
+}
+
+template<class Work>
+void World::RunHooks(Work&& work) {
+    inHooks++;
+    work();
+    if (--inHooks) return;
+    for (auto& call : std::exchange(afterHooks, {})) Guard(call);
+}
+
 /// Brings the hooks of a tree up to its switches: first creates all that must be, then enables or disables what
 /// differs.
 void World::Settle(Object& root) {
     std::vector<Component*> all;
     Collect(root, all);
+    RunHooks([&] { Settle(all); });
+}
+
+void World::Settle(const std::vector<Component*>& all) {
     auto present = [](Component* c) { return !c->dying && Entity::Alive(c->id()); };
     for (auto* c : all) {
         if (!present(c) || c->created || !c->owner->ActiveInScene()) continue;
@@ -218,8 +237,10 @@ Ref<Object> World::FindObject(std::string_view name) const {
 // ---- the frame ----------------------------------------------------------------------------------------------------
 
 void World::RunFirstFrames() {
-    for (auto* c : std::exchange(firstFrames, {}))
-        if (c->on && !std::exchange(c->started, true)) Guard([&] { c->OnFirstFrame(); }, c);
+    RunHooks([&] {
+        for (auto* c : std::exchange(firstFrames, {}))
+            if (c->on && !std::exchange(c->started, true)) Guard([&] { c->OnFirstFrame(); }, c);
+    });
 }
 
 /// No snapshot is needed: storage stays until the end of the frame, and what is added meanwhile waits for the next one.

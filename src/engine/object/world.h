@@ -64,6 +64,9 @@ public:
     void FreeDestroyed();
     void ForAll(void (Component::*hook)());  ///< On every component that is on, in scene order.
 
+    /// Calls at once; while create, enable or first-frame hooks are running, as soon as the last of them is done.
+    void AfterHooks(std::function<void()>);
+
     /// Ends everything, newest scene first, with all hooks; `closing` is true from then on. See application/quit.h.
     void Clear();
     bool closing = false;  ///< Nothing is created any more; services that are gone read as none.
@@ -84,6 +87,7 @@ private:
 
     Object& Twin(const Object& source, Object* parent, std::unordered_map<const Entity*, Entity*>& twins);
     void Settle(Object& root);  // create, then enable or disable whatever has to be
+    void Settle(const std::vector<Component*>&);
     void Adopt(Component&, Object&, const Type&);
     void End(const std::vector<Component*>&);
     void DestroyRoots(std::vector<Object*>);
@@ -97,6 +101,10 @@ private:
     std::vector<Due> due;
     std::list<Running> routines;  // a list: starting another must not move the one that is running
     RoutineNumber lastRoutine = 0;
+    int inHooks = 0;
+    std::vector<std::function<void()>> afterHooks;
+    template<class Work>
+    void RunHooks(Work&&);
     std::uint32_t family = 1, numbered = 0;  // how the scene orders of all objects stand
     std::uint32_t switches = 0;
 };

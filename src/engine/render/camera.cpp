@@ -9,7 +9,7 @@ namespace engine {
 static std::vector<Camera*> cameras;
 
 const std::vector<Camera*>& Cameras() {
-    std::ranges::sort(cameras, {}, [](Camera* camera) { return std::pair(camera->depth, camera->id()); });
+    std::ranges::stable_sort(cameras, {}, &Camera::depth);
     return cameras;
 }
 

@@ -1,0 +1,304 @@
+#include "engine/machine/machine.h"
+
+#include "engine/data/files.h"
+#include "engine/data/reader.h"
+#include "engine/names/register.h"
+#include "engine/object/world.h"
+#include "engine/reset.h"
+
+namespace engine {
+
+struct Machine::State {
+    std::string name;
+    std::vector<std::unique_ptr<StateAction>> actions;
+    std::string then;                                    // the state after all actions have finished
+    std::map<std::string, std::string, std::less<>> on;  // event -> state
+};
+
+static std::optional<Variables> global;
+static const bool resets = AtReset([] { global.reset(); });
+
+Variables& Machine::Global() {
+    static const std::string file = "machines/global.json";
+    if (global) return *global;
+    global.emplace();
+    auto root = std::filesystem::exists(contentFolder / file) ? ReadJson(file) : nullptr;
+    if (root) {
+        Reader reader(file, *root);
+        global->Walk(reader);
+    }
+    return *global;
+}
+
+Machine::Machine() = default;
+Machine::~Machine() = default;
+
+// ---- switching ------------------------------------------------------------------------------------------------------
+
+bool Machine::HasState(std::string_view name) const {
+    const_cast<Machine*>(this)->Values();
+    return std::ranges::any_of(states, [&](auto& state) { return state->name == name; });
+}
+
+std::string_view Machine::ActiveState() const { return active ? std::string_view(active->name) : ""; }
+
+void Machine::SetState(std::string_view name) {
+    Values();
+    auto found = std::ranges::find(states, name, [](auto& state) -> std::string_view { return state->name; });
+    if (found == states.end()) return LogError(fmt::format("machine {}: there is no state {}", file, name), object());
+    next = found->get();
+    if (running) return;  // the pass under way sees it as soon as its action returns
+    if (stepped || active) return Follow();
+    Ref<Machine> self = this;  // before its first step, hooks that are still running may set up what the state needs
+    world.AfterHooks([self] {
+        if (self && self->next) self->Follow();
+    });
+}
+
+/// The first transition of a pass wins.
+bool Machine::Take(std::string_view event) {
+    if (!active || next) return false;
+    auto found = active->on.find(event);
+    if (found != active->on.end()) SetState(found->second);
+    return found != active->on.end();
+}
+
+void Machine::Send(std::string_view event) {
+    if (!active && !next && !stepped)
+        waiting.emplace_back(event);
+    else
+        Take(event);
+}
+
+/// All switching goes through this one loop, however states chain.
+void Machine::Follow() {
+    while (next) {
+        if (std::exchange(countedFrame, now.frame) != now.frame) switches = 0;
+        if (++switches > 100) {
+            if (switches == 101)
+                LogError(fmt::format("machine {}: endless switching in {}", file, next->name), object());
+            return;  // goes on in the next frame
+        }
+        auto* wanted = std::exchange(next, nullptr);
+        Leave();
+        active = wanted;
+        entries++;
+        busy = late = false;
+        for (auto& action : active->actions) action->entered = action->finished = action->idle = false;
+        RunPass(&StateAction::Enter);
+    }
+}
+
+void Machine::Leave() {
+    auto* left = std::exchange(active, nullptr);
+    entries++;
+    if (!left) return;
+    for (auto& action : left->actions)
+        if (std::exchange(action->entered, false)) Guard([&] { action->Exit(); }, *this);
+}
+
+/// One walk over the active state's actions. It ends early when one of them switches the state or the machine off.
+void Machine::RunPass(void (StateAction::*step)()) {
+    auto* state = active;
+    bool entering = step == &StateAction::Enter;
+    running = true;
+    busy = false;
+    for (auto& action : state->actions) {
+        if (action->finished || (!entering && (!action->entered || action->idle))) continue;
+        if (entering) action->entered = true;
+        Guard([&] { ((*action).*step)(); }, *this);
+        if (next || active != state) break;
+        busy |= !action->finished && !action->idle;
+        late |= entering && action->WantsLate();
+    }
+    running = false;
+    if (active != state || next) return;
+    if (!state->then.empty() && std::ranges::all_of(state->actions, &StateAction::finished)) SetState(state->then);
+}
+
+// ---- hooks ----------------------------------------------------------------------------------------------------------
+
+void Machine::OnEnable() {
+    if (!active && !next) stepped = false;
+}
+
+void Machine::OnUpdate() {
+    if (!std::exchange(stepped, true) && !active) {
+        if (!next) next = start;
+        Follow();
+        for (auto& event : std::exchange(waiting, {})) Take(event);
+        return;
+    }
+    if (next) return Follow();
+    if (!busy || !active) return;
+    RunPass(&StateAction::Update);
+    if (next) Follow();
+}
+
+void Machine::OnLateUpdate() {
+    if (!late || !active) return;
+    auto wasBusy = busy;
+    RunPass(&StateAction::LateUpdate);
+    busy |= wasBusy;
+    if (next) Follow();
+}
+
+void Machine::OnDisable() {
+    if (keepState) return;
+    next = nullptr;
+    pendingCallback = nullptr;  // it must never fire into the next opening of a panel
+    waiting.clear();
+    Leave();
+}
+
+void Machine::OnDestroy() { OnDisable(); }
+
+// ---- actions --------------------------------------------------------------------------------------------------------
+
+Object& StateAction::Owner() const { return owner->object(); }
+
+void StateAction::Finish() {
+    if (!entered) return;  // of a state that was left
+    finished = true;
+    owner->busy = true;  // the next pass decides what follows
+}
+
+void StateAction::Send(const EventField& field) {
+    if (field.event.empty()) return;
+    if (field.to.Given()) {
+        if (field.to) field.to->Send(field.event);
+    } else {
+        owner->Send(field.event);
+    }
+}
+
+float StateAction::Delta(bool realTime) const { return realTime ? now.unscaledDelta : now.delta; }
+
+std::function<void()> StateAction::WhileEntered(std::function<void()> call) {
+    Ref<Machine> machine = owner;
+    return [machine, entry = owner->entries, call = std::move(call)] {
+        if (machine && machine->entries == entry) call();
+    };
+}
+
+void EventField::Walk(Archive& archive) {
+    if (archive.Enter("event")) {
+        archive.Value(event);
+        archive.Leave();
+        if (archive.Enter("to")) engine::Walk(archive, to), archive.Leave();
+    } else {
+        archive.Value(event);
+    }
+}
+
+// ---- building -------------------------------------------------------------------------------------------------------
+
+/// Reads fields of actions: "$name" is a variable of the machine, and names mean objects near it.
+class MachineBuilder : public Reader {
+public:
+    MachineBuilder(Machine& m, const std::string& path, const Json& root) : Reader(path, root), machine(m) {}
+
+    std::optional<void*> Variable(const std::type_info& kind) override {
+        auto* text = Now().get_ptr<const std::string*>();
+        if (!text || !text->starts_with('$')) return {};
+        bool isGlobal = text->starts_with("$$");
+        auto name = text->substr(isGlobal ? 2 : 1);
+        if (auto* found = Find(isGlobal ? Machine::Global() : machine.values, kind, name)) return found;
+        Error("there is no variable " + *text + " of this kind");
+        return nullptr;
+    }
+
+    /// Below the machine's object, else anywhere in its scene.
+    Entity* Target(Entity* old, const std::type_info& wanted) override {
+        if (!Now().is_string()) return Reader::Target(old, wanted);
+        auto name = Now().get<std::string>();
+        if (name.find(".template") != name.npos) return Reader::Target(old, wanted);
+        auto& here = machine.object();
+        if (auto* below = here.Child(name)) return below;
+        for (auto& root : here.scene().roots) {
+            if (root->name == name) return root.get();
+            if (auto* found = Below(*root, name)) return found;
+        }
+        Error("no object is named " + name);
+        return nullptr;
+    }
+
+    void Build() {
+        Enter("vars") ? (machine.values.Walk(*this), Leave()) : void();
+        machine.values.Take(machine.vars);
+        if (!Enter("states")) return Error("a machine needs states");
+        for (auto& name : Keys({})) {
+            auto& state = *machine.states.emplace_back(std::make_unique<Machine::State>());
+            state.name = name;
+            Enter(name);
+            state.then = Text("then");
+            if (Enter("on")) Walk(*this, state.on), Leave();
+            Each("do", [&](const Type& type) { Add(state, type); });
+            Leave();
+        }
+        Leave();
+        auto first = Text("start", machine.states.empty() ? "" : machine.states[0]->name);
+        machine.start = Named(first, "start");
+        for (auto& state : machine.states) {
+            if (!state->then.empty()) Named(state->then, "states." + state->name + ".then");
+            for (auto& [event, wanted] : state->on) Named(wanted, "states." + state->name + ".on." + event);
+        }
+    }
+
+private:
+    void Add(Machine::State& state, const Type& type) {
+        if (!type.Is(typeid(StateAction))) return Error(type.name + " is no action");
+        auto& action = state.actions.emplace_back(static_cast<StateAction*>(type.create()));
+        action->owner = &machine;
+        Fill(action.get(), type);
+        if (auto wrong = action->Check(); !wrong.empty()) Error(wrong);
+    }
+    Machine::State* Named(const std::string& name, const std::string& place) {
+        for (auto& state : machine.states)
+            if (state->name == name) return state.get();
+        LogError(fmt::format("{}.{}: there is no state {}", File(), place, name));
+        return nullptr;
+    }
+    static Object* Below(const Object& object, std::string_view name) {
+        for (auto& child : object.Children()) {
+            if (child->name == name) return child.get();
+            if (auto* found = Below(*child, name)) return found;
+        }
+        return nullptr;
+    }
+    static void* Find(Variables& variables, const std::type_info& kind, std::string_view name) {
+        auto look = [&]<class T>(T*) -> void* { return kind == typeid(T) ? variables.Find<T>(name) : nullptr; };
+        void* found = nullptr;
+        [&]<class... T>(std::tuple<T...>*) {
+            ((found = found ? found : look(static_cast<T*>(nullptr))), ...);
+        }(static_cast<std::tuple<float, int, bool, std::string, Vec2, Vec3, Colour, Ref<Object>, AnyRef, Array>*>(
+            nullptr));
+        return found;
+    }
+
+    Machine& machine;
+};
+
+/// Parsed once a file; each machine builds its own actions from it.
+struct MachineFile {
+    std::shared_ptr<const Json> root;
+};
+static std::shared_ptr<void> ReadMachine(const std::string& path) {
+    auto root = ReadJson(path);
+    return root ? std::make_shared<MachineFile>(MachineFile{root}) : nullptr;
+}
+static const bool known = AddAssetKind(typeid(MachineFile), {"machines/", {".machine.json"}, ReadMachine, false});
+
+Variables& Machine::Values() {
+    if (std::exchange(built, true)) return values;
+    if (auto source = Load<MachineFile>(file))
+        MachineBuilder(*this, file + ".machine.json", *source->root).Build();
+    else
+        LogError("there is no machine " + file, object());
+    return values;
+}
+
+REGISTER(engine::Machine)
+REGISTER(engine::StateAction)
+
+}  // namespace engine

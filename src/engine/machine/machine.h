@@ -1,0 +1,113 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/machine/variables.h"
+#include "engine/object/component.h"
+
+namespace engine {
+
+class Machine;
+
+/// An event that an action sends, as "LIT", or to another machine as {"event": "LIT", "to": "Gate"}. Unset sends
+/// nothing.
+struct EventField {
+    std::string event;
+    Ref<Machine> to;
+    void Walk(Archive&);
+};
+
+/// One step of a state. Its entry runs when the state is entered, in the order of the list; frame steps begin with the
+/// next frame. Without Finish it stays active until the state is left.
+class StateAction {
+public:
+    using FamilyRoot = StateAction;
+    virtual ~StateAction() = default;
+    virtual void Enter() {}
+    virtual void Update() { idle = true; }  ///< Every frame until it has finished.
+    virtual void LateUpdate() {}            ///< The same, after everybody's late hooks; only if asked for by WantsLate.
+    virtual bool WantsLate() const { return false; }
+    virtual void Exit() {}                      ///< When the state is left, if it was entered.
+    virtual std::string Check() { return {}; }  ///< What is wrong with its fields, for the log.
+
+    Machine& machine() const { return *owner; }
+    Object& Owner() const;  ///< The machine's object.
+
+protected:
+    void Finish();  ///< A mark; what follows from it is decided after the present pass.
+    void Send(const EventField&);
+    float Delta(bool realTime) const;  ///< Of this frame, in scaled or unscaled time.
+
+    /// For answers that come later: the end of a tween, of a sound. The call is dropped once the state was left.
+    std::function<void()> WhileEntered(std::function<void()>);
+
+private:
+    friend class Machine;
+    friend class MachineBuilder;
+    Machine* owner = nullptr;
+    bool entered = false, finished = false, idle = false;
+    DESCRIBE(StateAction, (), ())
+};
+
+/// Brings a scene object to life: named states with ordered actions, from content/machines/NAME.machine.json:
+///     {"start": "Idle", "vars": {"float": {"glow": 1}},
+///      "states": {
+///       "Idle":  {"on": {"TAP": "Begin"}},
+///       "Begin": {"do": [{"engine.Wait": {"time": "$glow"}}], "then": "Lit"},     once all actions have finished
+///       "Lit":   {"do": ["QvTool.Actions.PM_DynamicCallback"]}}}
+/// A field names a variable by "$glow", one of all machines together by "$$glow".
+class Machine : public Component {
+public:
+    std::string file;
+    Variables vars;          ///< This instance's own start values.
+    bool keepState = false;  ///< Switched off it only pauses, instead of leaving its state and starting anew.
+
+    void SetState(std::string_view name);  ///< Leaves the present state and enters that one, even if it is the same.
+    void Send(std::string_view event);
+    bool HasState(std::string_view name) const;
+    std::string_view ActiveState() const;
+
+    /// A variable of that exact kind; none if there is none. Has its start value as soon as the machine exists.
+    template<class T>
+    T* Find(std::string_view name) {
+        return Values().Find<T>(name);
+    }
+    static Variables& Global();  ///< Those of all machines together, from content/machines/global.json.
+
+    /// The one call that the callback action of a state will make. It is lost when the machine is switched off.
+    std::function<void()> pendingCallback;
+
+    void OnCreate() override { Values(); }
+    void OnEnable() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    Machine();
+    ~Machine() override;
+
+private:
+    friend class StateAction;
+    friend class MachineBuilder;
+    struct State;
+    Variables& Values();
+    void RunPass(void (StateAction::*step)());
+    void Follow();
+    void Leave();
+    bool Take(std::string_view event);
+
+    Variables values;
+    std::vector<std::unique_ptr<State>> states;
+    State *start = nullptr, *active = nullptr, *next = nullptr;
+    std::vector<std::string> waiting;  // events that came before the first state
+    std::uint32_t entries = 0;         // the number of the present entry
+    std::uint64_t countedFrame = 0;
+    int switches = 0;  // in that frame
+    bool built = false, stepped = false, running = false, busy = false, late = false;
+    DESCRIBE(Machine, (Component), (file, vars, keepState, SetState, Send))
+};
+
+}  // namespace engine

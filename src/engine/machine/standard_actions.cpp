@@ -1,0 +1,183 @@
+// The everyday actions of state machines.
+#include "engine/machine/field.h"
+#include "engine/names/call.h"
+
+namespace engine {
+
+/// The time is read in every frame: a variable changed meanwhile counts.
+class WaitAction : public StateAction {
+public:
+    Field<float> time = 1;
+    EventField finishEvent;
+    bool realTime = false;
+    void Enter() override {
+        waited = 0;
+        if (time <= 0) End();
+    }
+    void Update() override {
+        waited += Delta(realTime);
+        if (waited >= time) End();
+    }
+
+protected:
+    void End() {
+        Finish();
+        Send(finishEvent);
+    }
+    float waited = 0;
+    DESCRIBE(WaitAction, (StateAction), (time, finishEvent, realTime))
+};
+
+class SendEventAction : public StateAction {
+public:
+    EventField event;
+    void Enter() override {
+        Finish();
+        Send(event);
+    }
+    DESCRIBE(SendEventAction, (StateAction), (event))
+};
+
+template<class T>
+class SetVariable : public StateAction {
+public:
+    Field<T> variable, value;
+    void Enter() override {
+        variable.Set(value);
+        Finish();
+    }
+    DESCRIBE(SetVariable, (StateAction), (variable, value))
+};
+
+template<class T>
+class AddToVariable : public StateAction {
+public:
+    Field<T> variable, add;
+    bool everyFrame = false, perSecond = false;
+    void Enter() override {
+        if (everyFrame) return;
+        variable.Set(variable.Get() + add.Get());
+        Finish();
+    }
+    void Update() override {
+        variable.Set(variable.Get() + (perSecond ? T(float(add.Get()) * Delta(false)) : add.Get()));
+    }
+    DESCRIBE(AddToVariable, (StateAction), (variable, add, everyFrame, perSecond))
+};
+
+template<class T>
+class Compare : public StateAction {
+public:
+    Field<T> value, with;
+    EventField equal, less, greater;
+    bool everyFrame = false;
+    void Enter() override {
+        Test();
+        if (!everyFrame) Finish();
+    }
+    void Update() override { Test(); }
+
+private:
+    void Test() {
+        T a = value, b = with;
+        Send(a == b ? equal : a < b ? less : greater);
+    }
+    DESCRIBE(Compare, (StateAction), (value, with, equal, less, greater, everyFrame))
+};
+
+/// Calls an operation of the target by name, with texts, numbers and truths as they are written.
+class CallOperation : public StateAction {
+public:
+    Target target;
+    std::string call;
+    std::vector<std::any> with;
+    void Enter() override {
+        if (auto object = target.Get(*this)) Call(object, call, with);
+        Finish();
+    }
+    std::string Check() override { return call.empty() ? "no operation is named" : ""; }
+    DESCRIBE(CallOperation, (StateAction), (target, call, with))
+};
+
+/// Moves or turns the target to a value, or by it, over a time.
+class TweenAction : public StateAction {
+public:
+    Target target;
+    Field<Vec3> to;
+    Field<float> time = 1;
+    bool by = false, realTime = false;
+    EventField finishEvent;
+    void Enter() override {
+        elapsed = 0;
+        object = target.Get(*this);
+        if (!object) return Finish();
+        from = Read(*object);
+        if (time <= 0) End();
+    }
+    void Update() override {
+        if (!object) return Finish();
+        elapsed += Delta(realTime);
+        if (elapsed >= time) return End();
+        float part = elapsed / time, eased = part * part * (3 - 2 * part);
+        Write(*object, from + (Goal() - from) * eased);
+    }
+
+protected:
+    virtual Vec3 Read(const Object&) = 0;
+    virtual void Write(Object&, Vec3) = 0;
+
+private:
+    Vec3 Goal() const { return by ? from + to.Get() : to.Get(); }
+    void End() {
+        Write(*object, Goal());
+        Finish();
+        Send(finishEvent);
+    }
+    Ref<Object> object;
+    Vec3 from;
+    float elapsed = 0;
+    DESCRIBE(TweenAction, (StateAction), (target, to, time, by, realTime, finishEvent))
+};
+
+class TweenPosition : public TweenAction {
+    Vec3 Read(const Object& object) override { return object.LocalPosition(); }
+    void Write(Object& object, Vec3 value) override { object.SetLocalPosition(value); }
+    DESCRIBE(TweenPosition, (TweenAction), ())
+};
+
+class TweenRotation : public TweenAction {
+    Vec3 Read(const Object& object) override { return object.LocalAngles(); }
+    void Write(Object& object, Vec3 value) override { object.SetLocalAngles(value); }
+    DESCRIBE(TweenRotation, (TweenAction), ())
+};
+
+using SetFloat = SetVariable<float>;
+using SetInt = SetVariable<int>;
+using SetBool = SetVariable<bool>;
+using SetText = SetVariable<std::string>;
+using SetObject = SetVariable<Ref<Object>>;
+using AddFloat = AddToVariable<float>;
+using AddInt = AddToVariable<int>;
+using CompareFloat = Compare<float>;
+using CompareInt = Compare<int>;
+using CompareBool = Compare<bool>;
+using CompareText = Compare<std::string>;
+
+REGISTER_NAMED("engine.Wait", WaitAction)
+REGISTER_NAMED("engine.SendEvent", SendEventAction)
+REGISTER(engine::SetFloat)
+REGISTER(engine::SetInt)
+REGISTER(engine::SetBool)
+REGISTER(engine::SetText)
+REGISTER(engine::SetObject)
+REGISTER(engine::AddFloat)
+REGISTER(engine::AddInt)
+REGISTER(engine::CompareFloat)
+REGISTER(engine::CompareInt)
+REGISTER(engine::CompareBool)
+REGISTER(engine::CompareText)
+REGISTER_NAMED("engine.Call", CallOperation)
+REGISTER(engine::TweenPosition)
+REGISTER(engine::TweenRotation)
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/maths/curve.h"
+#include "engine/object/object.h"
+
+/// Making and arranging objects, chances and choices, rounding, sprite sheets, files.
+namespace QvTools {
+
+using engine::Vec2;
+
+// ---- objects --------------------------------------------------------------------------------------------------------
+
+/// A copy under the parent, reset to its place; without a parent as it is. A UI copy keeps the template's rectangle.
+Ref<Object> AddGameObj(Ref<Object> parent, Ref<Object> prb, bool changeLayer = true, bool keepLocalScale = false);
+Ref<Object> AddGameObj(Ref<Object> parent);  ///< A new empty one.
+template<class T>
+Ref<T> AddChild(Ref<Object> parent, Ref<T> prb, bool isChangeLayer = true, bool isPreSize = false) {
+    return AddGameObj(parent, prb->object(), isChangeLayer, isPreSize)->template Get<T>();
+}
+/// A sibling in the same place.
+template<class T>
+Ref<T> AddChildByClone(Ref<T> prb, bool changeLayer = true, bool keepLocalScale = false) {
+    auto& source = prb->object();
+    auto copy = AddGameObj(*source.Parent(), source, changeLayer, keepLocalScale);
+    copy->SetLocalPosition(source.LocalPosition());
+    copy->SetLocalRotation(source.LocalRotation());
+    return copy->template Get<T>();
+}
+void SetLayer(Object&, int layer);                                     ///< With all descendants.
+void DestroyChildren(Ref<Object> parent);                              ///< At once.
+void SetChildrenToCenter(Object& parent, bool onlyActiveObj = false);  ///< Their middle comes to the parent's origin.
+template<class T>
+Ref<T> FindInParents(Ref<Object> object) {
+    return object ? object->GetAbove<T>() : nullptr;
+}
+
+// ---- chances and choices --------------------------------------------------------------------------------------------
+
+bool OddsByFloat(float odds);                        ///< Out of 100.
+bool OddsByPercent(float percent);                   ///< Out of 1.
+int Odds(const std::vector<float>& odds);            ///< An index, each as likely as its weight.
+int RangeNoRepeat(int min, int max, int& preRange);  ///< In [min, max), and not the one before if there is another.
+std::vector<int> GenerateRandomIndexList(int listCount, int count);  ///< Each pick halves the chance of that index.
+
+// ---- numbers --------------------------------------------------------------------------------------------------------
+
+float RoundToDecimal(float param, int count);  ///< Halves go to the even neighbour.
+Vec2 CalcSpriteScale(int sumRow, int sumCol);  ///< Of one cell of a sprite sheet.
+Vec2 CalcSpriteOffsetInGridFromLeftTop(int sr, int sc, int cr, int cc);
+inline Vec2 CalcSpriteOffset(int sr, int sc, int cr, int cc) {
+    return CalcSpriteOffsetInGridFromLeftTop(sr, sc, cr, cc);
+}
+float GetCenterForMaxDis(const std::vector<float>& list, int& index);  ///< The middle of the largest rising step.
+engine::CurveKey Lerp(const engine::CurveKey& from, const engine::CurveKey& to, float t);
+
+// ---- texts, lists and files -----------------------------------------------------------------------------------------
+
+std::string GetPath(std::string path = "");  ///< Relative to the data folder, with slashes.
+template<class T>
+void AddRange(std::vector<T>& per, const std::vector<T>& more) {
+    per.insert(per.end(), more.begin(), more.end());
+}
+bool HasFile(const std::string& path);
+bool HasDir(const std::string& path);
+void CreateDir(const std::string& path);  ///< With its parents.
+
+}  // namespace QvTools

@@ -1,0 +1,144 @@
+#include "engine/machine/machine.h"
+
+#include "engine/machine/field.h"
+#include "tests/content.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+/// Writes itself into a log, and does what its text says.
+class Deed : public StateAction {
+public:
+    static inline std::string log;
+    Field<std::string> does;
+    EventField event;
+    void Enter() override {
+        auto text = does.Get();
+        log += text + " ";
+        if (text == "finish" || text == "finish, send") Finish();
+        if (text.ends_with("send")) Send(event);
+        if (text == "send, finish") Send(event), Finish();
+        if (text == "destroy") world.Destroy(Owner());
+        if (text == "off") Owner().SetActive(false);
+    }
+    void Exit() override { log += "exit "; }
+    DESCRIBE(Deed, (StateAction), (does, event))
+};
+REGISTER(Deed)
+
+static std::string Machines(std::string states, std::string rest = "") {
+    return R"({"states": {)" + states + "}" + rest + "}";
+}
+static const std::string gate = R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]}])";
+
+TEST(Machines, FollowTheirStates) {
+    struct {
+        std::string states, path;  // the active state after each frame
+    } cases[] = {
+        {R"("A": {"do": [{"engine.Wait": {"time": 0.5}}], "then": "B"}, "B": {})", "A A B B"},
+        {R"("A": {"do": [{"Deed": {"does": "finish, send", "event": "GO"}}], "then": "B", "on": {"GO": "C"}}, "B": {}, "C": {})",
+         "C C C C"},
+        {R"("A": {"do": [{"Deed": {"does": "send, finish", "event": "GO"}}], "then": "B", "on": {"GO": "C"}}, "B": {}, "C": {})",
+         "C C C C"},
+        {R"("A": {"do": [{"Deed": {"does": "finish, send", "event": "NO"}}], "then": "B"}, "B": {})", "B B B B"},
+        {R"("A": {"do": ["Deed"], "then": "B"}, "B": {})", "A A A A"},  // an action that never finishes
+        {R"("A": {"then": "B"}, "B": {"then": "A"})", "B B B B"},       // endless: an error line, and the game goes on
+    };
+    for (auto& one : cases) {
+        Content content{{"machines/gate.machine.json", Machines(one.states)}};
+        Stage stage(gate);
+        std::string path;
+        for (int i = 0; i < 4; i++)
+            path += (i ? " " : "") + std::string(stage.Step().Get<Machine>("Gate").ActiveState());
+        auto errors = stage.TakeErrors();
+        EXPECT_EQ(path, one.path) << one.states;
+        EXPECT_EQ(errors.empty(), one.states.find(R"("then": "A")") == std::string::npos) << one.states;
+    }
+}
+
+TEST(Machines, KeepASwitchMadeBeforeTheirStart) {
+    Content content{
+        {"machines/gate.machine.json", Machines(R"("Idle": {"on": {"TAP": "Tapped"}}, "Begin": {}, "Tapped": {})")}};
+    Stage stage(gate);
+    auto& machine = stage.Get<Machine>("Gate");
+    machine.SetState("Begin");
+    EXPECT_EQ(machine.ActiveState(), "Begin");
+    stage.Step();
+    EXPECT_EQ(machine.ActiveState(), "Begin");
+
+    Object& other = world.Copy(stage["Gate"]);
+    other.Get<Machine>()->Send("TAP");  // kept until the first state was entered
+    stage.Step();
+    EXPECT_EQ(other.Get<Machine>()->ActiveState(), "Tapped");
+    machine.SetState("Nowhere");
+    EXPECT_EQ(machine.ActiveState(), "Begin");
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
+TEST(Machines, LeaveTheirStateWhenSwitchedOffUnlessTheyKeepIt) {
+    Content content{{"machines/gate.machine.json", Machines(R"("Idle": {"do": ["Deed"]}, "Begin": {"do": ["Deed"]})")}};
+    Stage stage(gate);
+    auto& machine = stage.Get<Machine>("Gate");
+    for (bool keeps : {false, true}) {
+        machine.keepState = keeps;
+        machine.SetState("Begin");
+        machine.pendingCallback = [] {};
+        Deed::log.clear();
+        stage["Gate"].SetActive(false);
+        EXPECT_EQ(Deed::log, keeps ? "" : "exit ");
+        EXPECT_EQ(bool(machine.pendingCallback), keeps);
+        stage["Gate"].SetActive(true);
+        stage.Step();
+        EXPECT_EQ(machine.ActiveState(), keeps ? "Begin" : "Idle");
+    }
+}
+
+TEST(Machines, SurviveActionsThatEndThem) {
+    for (std::string end : {"destroy", "off"}) {
+        Content content{{"machines/gate.machine.json",
+                         Machines(R"("A": {"do": [{"Deed": {"does": ")" + end + R"("}}, "Deed"], "then": "A"})")}};
+        Deed::log.clear();
+        Stage stage(gate);
+        stage.Step(0.25f, 2);
+        EXPECT_EQ(Deed::log, end + " exit ");
+    }
+}
+
+TEST(Machines, ShareAndKeepVariables) {
+    Content content{
+        {"machines/gate.machine.json",
+         Machines(
+             R"("A": {"do": [{"engine.AddFloat": {"variable": "$glow", "add": 1}}, {"engine.SetText": {"variable": "$$mood", "value": "calm"}},
+                                              {"engine.Wait": {"time": "$glow"}}], "then": "B"}, "B": {})",
+             R"(, "vars": {"float": {"glow": 0.25}, "object": {"lamp": null}})")},
+        {"machines/global.json", R"({"text": {"mood": ""}})"}};
+    Stage stage(
+        R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate", "vars": {"object": {"lamp": "Lamp"}}}}]}, {"name": "Lamp"}])");
+    auto& machine = stage.Get<Machine>("Gate");
+    EXPECT_EQ(*machine.Find<float>("glow"), 0.25f);
+    EXPECT_EQ(machine.Find<int>("glow"), nullptr);
+    EXPECT_EQ(*machine.Find<Ref<Object>>("lamp"), &stage["Lamp"]);
+    stage.Step(0.25f);
+    *machine.Find<float>("glow") = 0.5f;  // read when it is used
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(machine.ActiveState(), "B");
+    EXPECT_EQ(*Machine::Global().Find<std::string>("mood"), "calm");
+}
+
+TEST(Machines, NameEveryMistakeAndWorkWithTheRest) {
+    Content content{
+        {"machines/gate.machine.json",
+         Machines(
+             R"("A": {"do": ["Nobody", {"Deed": {"dose": 1, "does": "$none"}}, {"engine.Call": {}}], "on": {"GO": "Z"}}, "B": {})")}};
+    Stage stage(gate);
+    EXPECT_EQ(stage.TakeErrors(),
+              (std::vector<std::string>{
+                  "gate.machine.json.states.A.do[0].Nobody: no such type",
+                  "gate.machine.json.states.A.do[1].Deed.dose: Deed has no such field",
+                  "gate.machine.json.states.A.do[1].Deed.does: there is no variable $none of this kind",
+                  "gate.machine.json.states.A.do[2].engine.Call: no operation is named",
+                  "gate.machine.json.states.A.on.GO: there is no state Z",
+              }));
+    stage.Get<Machine>("Gate").SetState("B");
+    EXPECT_EQ(stage.Get<Machine>("Gate").ActiveState(), "B");
+}

@@ -1,0 +1,135 @@
+#include "tool_core/tools.h"
+
+#include "engine/object/world.h"
+#include "engine/render/sprite_renderer.h"
+#include "tests/stage.h"
+#include "tool_core/colour_tools.h"
+#include "tool_core/enum_tools.h"
+#include "tool_core/extensions.h"
+#include "tool_core/lists.h"
+
+using namespace QvTool::QvExtension;
+using engine::world;
+
+namespace Garden {
+enum class Weather { Rain = -1, Sun = 1, Snow = 3 };
+BOOST_DESCRIBE_ENUM(Weather, Sun, Snow, Rain)
+static std::string_view DescriptionOf(Weather weather) { return weather == Weather::Sun ? "bright" : ""; }
+}  // namespace Garden
+
+TEST(Tools, RoundAndMeasure) {
+    EXPECT_EQ(QvTools::RoundToDecimal(1.5f, 0), 2);
+    EXPECT_EQ(QvTools::RoundToDecimal(2.5f, 0), 2);
+    EXPECT_EQ(QvTools::RoundToDecimal(2.345f, -1), 2.345f);
+    EXPECT_EQ(QvTools::RoundToDecimal(3e9f, 3), 3e9f);
+    int index = 0;
+    EXPECT_EQ(QvTools::GetCenterForMaxDis({1, 4, 5, 9}, index), 7);
+    EXPECT_EQ(index, 3);
+    EXPECT_EQ(QvTools::GetCenterForMaxDis({9, 4}, index), 0);
+    for (auto [x, y, angle] : {std::array{0.0f, -1.0f, 270.0f}, {-1, 0, 180}, {1, 1, 45}, {0, 0, 0}})
+        EXPECT_EQ(GetDirectionAngle({x, y}), angle);
+    EXPECT_EQ(QvTools::CalcSpriteOffset(4, 2, 2, 1), (engine::Vec2{0.25f, 0.5f}));
+}
+
+TEST(Tools, DrawLots) {
+    Stage stage;
+    int before = 0;
+    EXPECT_EQ(QvTools::RangeNoRepeat(0, 2, before), 1);
+    EXPECT_EQ(QvTools::RangeNoRepeat(3, 4, before), 3);
+    EXPECT_EQ(before, 1);
+    EXPECT_EQ(QvTools::Odds({0, 0}), 0);
+    int hits = 0, seconds = 0;
+    for (int i = 0; i < 4000; i++) {
+        hits += QvTools::OddsByPercent(0.25f);
+        seconds += QvTools::Odds({1, 3});
+    }
+    EXPECT_NEAR(hits, 1000, 120);
+    EXPECT_NEAR(seconds, 3000, 120);
+    std::vector letters{'a', 'b', 'c', 'd'};
+    auto three = GetRandomList(letters, 3);
+    EXPECT_EQ(three.size(), 3u);
+    EXPECT_TRUE(std::ranges::is_sorted(three));
+    EXPECT_EQ(GetRandomList(letters, 9), letters);
+    EXPECT_TRUE(GetRandomList(letters, -1).empty());
+}
+
+TEST(Tools, KeepListsInOrder) {
+    std::vector list{1, 2, 3};
+    MoveBack(list, 2);
+    EXPECT_EQ(ToString(list, ","), "1,3,2");
+    MoveForward(list, 1);
+    MoveToFirst(list, 2);
+    MoveToLast(list, 7);
+    EXPECT_EQ(ToString(list, ","), "2,1,3");
+    EXPECT_EQ(GetLast(std::vector<int>()), 0);
+    EXPECT_TRUE(IsLast(std::vector<int>(), 5));
+    EXPECT_FALSE(IsFirst(std::vector<int>(), 5));
+    EXPECT_EQ(ToString(std::vector{std::pair(std::string("k"), 1)}, ","), "[k:1]");
+}
+
+TEST(Tools, FindTheNearest) {
+    Stage stage(R"([{"name": "A", "at": [5, 0]}, {"name": "B", "at": [2, 0]}, {"name": "C", "at": [0, 2]}])");
+    std::vector<Ref<Object>> list{stage["A"], stage["B"], stage["C"]};
+    EXPECT_EQ(GetRecent(list, {}), list[1]);
+    stage["B"].SetPosition({2000, 0});
+    stage["C"].SetPosition({2000, 0});
+    world.Destroy(*list[0]);
+    EXPECT_EQ(GetRecent(list, {}).id(), list[0].id());  // dead, but nothing is nearer than 1000
+}
+
+TEST(Tools, ReadEnumerations) {
+    Stage stage;
+    using Garden::Weather;
+    EXPECT_EQ(EnumTools::EnumConvertArray<Weather>(), (std::vector{Weather::Sun, Weather::Snow, Weather::Rain}));
+    EXPECT_EQ(EnumTools::ConvertStringToEnum<Weather>("Snow"), Weather::Snow);
+    EXPECT_EQ(EnumTools::ConvertStringToEnum<Weather>("3"), Weather::Snow);
+    EXPECT_EQ(int(EnumTools::ConvertStringToEnum<Weather>("snow")), 0);
+    EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{"Don't convert string to Weather, text:snow"}));
+    EXPECT_EQ(EnumTools::GetDescription(Weather::Sun), "bright");
+}
+
+TEST(Tools, HandleTextsAndColours) {
+    Stage stage;
+    for (std::string text : {"", "abc", "春雨惊春清谷天"}) EXPECT_EQ(Unzip(Zip(text)), text);
+    EXPECT_TRUE(Zip("abc").starts_with("AwAAAB+L"));
+    for (auto* damaged : {"AwAAAB+L", "abc", "", "/////x+LCAAAAAAAAANLTEpOAQAtC3ZkAwAAAA=="})
+        EXPECT_THROW(Unzip(damaged), std::invalid_argument);
+    auto wrongCount = Zip("abc");
+    wrongCount[0] = 'B';
+    EXPECT_THROW(Unzip(wrongCount), std::invalid_argument);
+    EXPECT_EQ(FirstLetterToUpper("ab"), "Ab");
+    EXPECT_EQ(ToHtmlColor("hi", "#fff"), "<color=#fff>hi</color>");
+    EXPECT_EQ(ToInt("12x"), 0);
+    EXPECT_EQ(ColorTools::GetColor("FF0000"), (engine::Colour{1, 0, 0, 1}));
+    EXPECT_EQ(ColorTools::GetColor("red").a, 0);
+    EXPECT_EQ(stage.TakeErrors(),
+              (std::vector<std::string>{"parse int error : 12x", "Don't parse to Color with : #red"}));
+    EXPECT_NEAR(ColorTools::AddHue(engine::Colour::FromHsv(0.9f, 1, 1), 0.2f).ToHsv().hue, 0,
+                1e-5);  // the end of the circle is red again
+}
+
+TEST(Tools, FadeASpriteUnlessItIsGone) {
+    Stage stage(
+        R"([{"name": "A", "parts": ["engine.SpriteRenderer"]}, {"name": "B", "parts": ["engine.SpriteRenderer"]}])");
+    bool done = false;
+    auto& a = stage.Get<engine::SpriteRenderer>("A");
+    FadeTo(a, 0, 1, true, false, [&] { done = true; });
+    FadeTo(stage.Get<engine::SpriteRenderer>("B"), 0, 1, 0.25f, true, true, nullptr);
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(a.colour.a, 0.5f);
+    world.Destroy(stage["B"]);
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(a.colour.a, 0);
+    EXPECT_TRUE(done);
+}
+
+TEST(Tools, SwitchOnlyOnADifferenceAndLaterOnlyWhatLives) {
+    Stage stage(R"([{"name": "A", "active": false}, {"name": "B"}])");
+    SetActive(stage["A"], true, 0.5f, false);
+    SetActive(stage["B"], false, 0.5f, false);
+    stage.Step(0.25f);
+    EXPECT_FALSE(stage["A"].Active());
+    world.Destroy(stage["B"]);
+    stage.Step(0.25f);
+    EXPECT_TRUE(stage["A"].Active());
+}
