@@ -20,8 +20,8 @@ public:
     int depth = 0;  ///< Cameras draw in rising order.
     Colour clearColour{0, 0, 0, 0};
     std::shared_ptr<Texture> target;  ///< Instead of the window.
-    bool postProcessing = false;
-    std::optional<Affine> viewFrom;  ///< While set, it looks from here instead; its object stays where it is.
+    bool postProcessing = true;       ///< False: volumes leave its picture alone.
+    std::optional<Affine> viewFrom;   ///< While set, it looks from here instead; its object stays where it is.
 
     void OnEnable() override;
     void OnDisable() override;

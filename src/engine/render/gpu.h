@@ -30,8 +30,10 @@ public:
     virtual void Begin(TextureId /*target*/, int /*width*/, int /*height*/, const Colour* /*clear*/) {}
     /// Draws a list. With a light buffer, its colours are multiplied by the light at their place.
     virtual void Draw(const DrawList& list, const View&, TextureId /*light*/ = 0) { calls += int(list.batches.size()); }
-    /// From one texture into the present target, through all effects that are on.
-    virtual void Process(TextureId /*from*/, int /*width*/, int /*height*/, const PostProcessing&) {}
+    /// From one texture into the present target, through all effects that are on. The camera's move since the last
+    /// frame is in parts of the picture.
+    virtual void Process(TextureId /*from*/, int /*width*/, int /*height*/, const PostProcessing&,
+                         Vec2 /*cameraMove*/) {}
     /// The present target's pixels, rows from the top.
     virtual std::vector<std::uint8_t> Read(int width, int height) {
         return std::vector<std::uint8_t>(std::size_t(width) * height * 4);

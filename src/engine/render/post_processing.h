@@ -1,8 +1,84 @@
 #pragma once
+#include "engine/maths/colour.h"
+#include "engine/maths/vector.h"
+#include "engine/names/describe.h"
 
 namespace engine {
 
-/// What all volumes together do to the scene's picture. Neutral by default.
-struct PostProcessing {};
+class Archive;
+
+/// One value of an effect. Only overridden ones change the picture; what scene data writes is overridden.
+template<class T>
+struct Setting {
+    T value{};
+    bool overridden = false;
+
+    Setting(T neutral = {}) : value(neutral) {}
+    operator const T&() const { return value; }
+    void Override(T wanted) { value = wanted, overridden = true; }
+    void Walk(Archive&);
+};
+
+struct Effect {
+    bool active = true;
+    DESCRIBE(Effect, (), (active))
+};
+
+/// A soft glow around all that is brighter than the threshold.
+struct Bloom : Effect {
+    Setting<float> threshold = 1, intensity;
+    DESCRIBE(Bloom, (Effect), (threshold, intensity))
+};
+
+/// How much of each colour goes into each, in percent: `rg` is the share of green that red gets.
+struct ChannelMixer : Effect {
+    Setting<float> rr = 100, rg, rb, gr, gg = 100, gb, br, bg, bb = 100;
+    DESCRIBE(ChannelMixer, (Effect), (rr, rg, rb, gr, gg, gb, br, bg, bb))
+};
+
+/// An even blur, as strong as the square of the focal length: 50 is just visible, 280 the most.
+struct DepthOfField : Effect {
+    Setting<float> focalLength;
+    float Radius(float height) const;  ///< In pixels of a picture of that height.
+    DESCRIBE(DepthOfField, (Effect), (focalLength))
+};
+
+/// Bends the picture: above 0 outwards like a drop of water, below 0 inwards.
+struct LensDistortion : Effect {
+    Setting<float> intensity, scale = 1;
+    DESCRIBE(LensDistortion, (Effect), (intensity, scale))
+};
+
+enum class MotionBlurQuality { Low, Medium, High };
+BOOST_DESCRIBE_ENUM(MotionBlurQuality, Low, Medium, High)
+
+/// Smears the picture along the camera's move, by at most `clamp` of the picture's width.
+struct MotionBlur : Effect {
+    Setting<float> intensity, clamp = 0.05f;
+    Setting<MotionBlurQuality> quality;
+    DESCRIBE(MotionBlur, (Effect), (intensity, clamp, quality))
+};
+
+/// Darkens the corners, or tints them.
+struct Vignette : Effect {
+    Setting<Colour> colour = Colour{0, 0, 0, 1};
+    Setting<Vec2> centre = Vec2{0.5f, 0.5f};
+    Setting<float> intensity, smoothness = 0.2f;
+    DESCRIBE(Vignette, (Effect), (colour, centre, intensity, smoothness))
+};
+
+/// What is done to the scene's picture before the window shows it: by one volume, or by all together. Neutral by
+/// default.
+struct PostProcessing {
+    Bloom bloom;
+    ChannelMixer channelMixer;
+    DepthOfField depthOfField;
+    LensDistortion lensDistortion;
+    MotionBlur motionBlur;
+    Vignette vignette;
+
+    void Walk(Archive&);
+    DESCRIBE(PostProcessing, (), (bloom, channelMixer, depthOfField, lensDistortion, motionBlur, vignette))
+};
 
 }  // namespace engine

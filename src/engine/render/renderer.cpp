@@ -3,8 +3,8 @@
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
-#include "engine/render/post_processing.h"
 #include "engine/render/screen_size.h"
+#include "engine/render/volume.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
@@ -40,7 +40,10 @@ static void DrawScene(const Camera& camera) {
     gpu->Begin(buffer->id, width, height, &camera.clearColour);
     gpu->Draw(list, camera.GetView());
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
-    gpu->Process(buffer->id, width, height, {});
+    static Affine before;
+    auto move = (camera.From().origin - std::exchange(before, camera.From()).origin).xy() / camera.Visible().Size();
+    auto effects = camera.postProcessing ? BlendVolumes(camera.From().origin.xy()) : PostProcessing{};
+    gpu->Process(buffer->id, width, height, effects, move);
 }
 
 void DrawFrame() {

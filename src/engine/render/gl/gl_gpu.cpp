@@ -1,42 +1,11 @@
-#include <epoxy/gl.h>
-
-#include "engine/data/log.h"
+#include "engine/render/gl/effect_passes.h"
+#include "engine/render/gl/program.h"
 #include "engine/render/gl/shaders.h"
 #include "engine/render/gpu.h"
-#include "engine/render/post_processing.h"
 
 namespace engine {
 
 namespace {
-
-GLuint Compile(GLenum kind, const char* text) {
-    GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &text, nullptr);
-    glCompileShader(shader);
-    GLint good = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
-    if (!good) {
-        char why[1000];
-        glGetShaderInfoLog(shader, sizeof why, nullptr, why);
-        throw std::runtime_error(std::string("a shader does not compile: ") + why);
-    }
-    return shader;
-}
-
-class Program {
-public:
-    Program(const char* vertex, const char* fragment) : id(glCreateProgram()) {
-        for (auto shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
-            glAttachShader(id, shader);
-            glDeleteShader(shader);
-        }
-        glLinkProgram(id);
-    }
-    ~Program() { glDeleteProgram(id); }
-    Program(const Program&) = delete;
-    GLint operator[](const char* uniform) const { return glGetUniformLocation(id, uniform); }
-    const GLuint id;
-};
 
 class GlGpu : public Gpu {
 public:
@@ -98,7 +67,8 @@ public:
     }
 
     void Begin(TextureId target, int width, int height, const Colour* clear) override {
-        glBindFramebuffer(GL_FRAMEBUFFER, target ? FrameOf(target) : 0);
+        frame = target ? FrameOf(target) : 0;
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glViewport(0, 0, width, height);
         size = {float(width), float(height)};
         if (!clear) return;
@@ -130,12 +100,9 @@ public:
         calls += int(list.batches.size());
     }
 
-    void Process(TextureId from, int, int, const PostProcessing&) override {
-        glDisable(GL_BLEND);
-        glUseProgram(copy.id);
-        glBindTexture(GL_TEXTURE_2D, from);
+    void Process(TextureId from, int width, int height, const PostProcessing& effects, Vec2 cameraMove) override {
         glBindVertexArray(layout);
-        glDrawArrays(GL_TRIANGLES, 0, 3);
+        passes.Run({from, 0, {float(width), float(height)}}, effects, cameraMove, {0, frame, size});
         calls++;
     }
 
@@ -175,9 +142,10 @@ private:
         return frame;
     }
 
-    Program sprites{shader::spriteVertex, shader::spriteFragment}, copy{shader::wholeVertex, shader::copyFragment};
+    Program sprites{shader::spriteVertex, shader::spriteFragment};
+    EffectPasses passes;
     GLint axes = sprites["axes"], offset = sprites["offset"], lightArea = sprites["lightArea"];
-    GLuint layout = 0, vertices = 0, indices = 0;
+    GLuint layout = 0, vertices = 0, indices = 0, frame = 0;
     TextureId white = 0;
     Vec2 size;
     std::unordered_map<TextureId, GLuint> frames;  // one frame buffer a target texture

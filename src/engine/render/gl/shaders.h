@@ -58,12 +58,91 @@ void main() {
 }
 )";
 
-inline constexpr const char* copyFragment = R"(#version 300 es
+/// Half the size, smoothly. Of each colour, only what exceeds the threshold is left.
+inline constexpr const char* smallerFragment = R"(#version 300 es
 precision highp float;
 in vec2 place;
 uniform sampler2D picture;
+uniform vec2 pixel;
+uniform float threshold;
 out vec4 result;
-void main() { result = vec4(texture(picture, place).rgb, 1.0); }
+void main() {
+    vec3 sum = texture(picture, place).rgb * 4.0;
+    for (float x = -1.0; x < 2.0; x += 2.0)
+        for (float y = -1.0; y < 2.0; y += 2.0) sum += texture(picture, place + pixel * vec2(x, y)).rgb;
+    sum = min(sum / 8.0, 100.0);
+    float strongest = max(sum.r, max(sum.g, sum.b));
+    result = vec4(sum * max(strongest - threshold, 0.0) / max(strongest, 1e-4), 1.0);
+}
+)";
+
+/// Twice the size, softer than the card's own filter.
+inline constexpr const char* largerFragment = R"(#version 300 es
+precision highp float;
+in vec2 place;
+uniform sampler2D picture;
+uniform vec2 pixel;
+out vec4 result;
+void main() {
+    vec3 sum = vec3(0.0);
+    for (float x = -1.0; x < 2.0; x++)
+        for (float y = -1.0; y < 2.0; y++)
+            sum += texture(picture, place + pixel * vec2(x, y)).rgb * (2.0 - abs(x)) * (2.0 - abs(y));
+    result = vec4(sum / 16.0, 1.0);
+}
+)";
+
+/// Along one axis. Each sample lies between two pixels and takes both.
+inline constexpr const char* blurFragment = R"(#version 300 es
+precision highp float;
+in vec2 place;
+uniform sampler2D picture;
+uniform vec2 pixel, along;
+uniform float radius;
+out vec4 result;
+void main() {
+    vec3 sum = texture(picture, place).rgb;
+    float all = 1.0;
+    for (float i = 1.5; i < radius + 1.5; i += 2.0) {
+        float weight = 2.0 * exp(-2.0 * i * i / (radius * radius));
+        vec2 offset = along * pixel * i;
+        sum += (texture(picture, place + offset).rgb + texture(picture, place - offset).rgb) * weight;
+        all += 2.0 * weight;
+    }
+    result = vec4(sum / all, 1.0);
+}
+)";
+
+inline constexpr const char* finishFragment = R"(#version 300 es
+precision highp float;
+in vec2 place;
+uniform sampler2D picture, glow;
+uniform vec2 smear, lens;  // lens: intensity, scale
+uniform int samples;
+uniform float glowStrength;
+uniform mat3 percent;
+uniform vec3 corners;
+uniform vec4 vignette;  // centre, intensity, smoothness
+out vec4 result;
+
+/// Where the lens lets one see, without leaving the picture.
+vec2 Bent(vec2 at) {
+    vec2 off = (at - 0.5) / lens.y;
+    return 0.5 + off * (1.0 + lens.x * dot(off, off)) / (1.0 + max(lens.x, 0.0) * 0.5);
+}
+
+void main() {
+    vec2 at = Bent(place);
+    vec3 colour = vec3(0.0);
+    for (int i = 0; i < samples; i++)
+        colour += texture(picture, at + smear * ((float(i) + 0.5) / float(samples) - 0.5)).rgb / float(samples);
+    if (glowStrength > 0.0) colour += texture(glow, at).rgb * glowStrength;
+    colour = percent * colour / 100.0;
+    vec2 away = (place - vignette.xy) * vignette.z * 3.0;
+    colour *= mix(corners, vec3(1.0), pow(clamp(1.0 - dot(away, away), 0.0, 1.0), vignette.w * 5.0));
+    float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // hides the steps of soft gradients
+    result = vec4(colour + (grain - 0.5) / 255.0, 1.0);
+}
 )";
 
 }  // namespace engine::shader

@@ -1,0 +1,123 @@
+#include "engine/render/gl/effect_passes.h"
+
+namespace engine {
+
+float DepthOfField::Radius(float height) const {
+    float radius = std::min(focalLength * focalLength / 2500, 32.0f);
+    return radius < 0.5f ? 0 : radius * height / 1080;
+}
+
+// ---- pictures in between --------------------------------------------------------------------------------------------
+
+EffectPasses::Buffer::~Buffer() {
+    glDeleteFramebuffers(1, &frame);
+    glDeleteTextures(1, &texture);
+}
+
+void EffectPasses::Buffer::Fit(Vec2 wanted) {
+    wanted = {std::max(1.0f, std::floor(wanted.x)), std::max(1.0f, std::floor(wanted.y))};
+    if (size == wanted) return;
+    size = wanted;
+    glDeleteTextures(1, &texture);
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA16F, int(size.x), int(size.y));
+    for (auto [name, value] : {std::pair(GL_TEXTURE_MIN_FILTER, GL_LINEAR),
+                               {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
+                               {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
+                               {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE}})
+        glTexParameteri(GL_TEXTURE_2D, name, value);
+    if (!frame) glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+}
+
+/// The program's own values are set before.
+void EffectPasses::Pass(const Program& program, const Picture& from, const Picture& into) {
+    glUniform2f(program["pixel"], 1 / from.size.x, 1 / from.size.y);
+    glBindTexture(GL_TEXTURE_2D, from.texture);
+    glBindFramebuffer(GL_FRAMEBUFFER, into.frame);
+    glViewport(0, 0, int(into.size.x), int(into.size.y));
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+// ---- the passes -----------------------------------------------------------------------------------------------------
+
+/// A wide blur works on a smaller picture, where few samples reach far.
+const EffectPasses::Picture& EffectPasses::Blur(const Picture& from, float radius) {
+    auto* source = &from;
+    glUseProgram(smaller.id);
+    glUniform1f(smaller["threshold"], 0);
+    for (auto& half : halves) {
+        if (radius <= 8) break;
+        half.Fit(source->size * 0.5f);
+        Pass(smaller, *source, half);
+        source = &half;
+        radius /= 2;
+    }
+    glUseProgram(blur.id);
+    glUniform1f(blur["radius"], radius);
+    for (int axis = 0; axis < 2; axis++) {
+        blurred[axis].Fit(source->size);
+        glUniform2f(blur["along"], float(axis == 0), float(axis == 1));
+        Pass(blur, axis == 0 ? *source : blurred[0], blurred[axis]);
+    }
+    return blurred[1];
+}
+
+/// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again.
+void EffectPasses::Glow(const Picture& from, float threshold) {
+    auto* source = &from;
+    int count = 0;
+    glUseProgram(smaller.id);
+    for (auto& half : glow) {
+        if (count > 0 && source->size.y < 8) break;
+        half.Fit(source->size * 0.5f);
+        glUniform1f(smaller["threshold"], count++ == 0 ? threshold : 0);
+        Pass(smaller, *source, half);
+        source = &half;
+    }
+    glUseProgram(larger.id);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE);
+    for (int i = count - 1; i > 0; i--) Pass(larger, glow[i], glow[i - 1]);
+    glDisable(GL_BLEND);
+}
+
+/// How far the picture smears, and with how many samples.
+static std::pair<Vec2, int> SmearOf(const MotionBlur& motion, Vec2 cameraMove) {
+    static constexpr int samples[] = {6, 10, 16};
+    auto smear = cameraMove * motion.intensity;
+    float length = Length(smear);
+    if (length < 1e-4f) return {{}, 1};
+    return {smear * std::min(1.0f, motion.clamp / length), samples[int(motion.quality.value)]};
+}
+
+void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, const Picture& into) {
+    auto& [bloom, mixer, focus, lens, motion, vignette] = effects;
+    glDisable(GL_BLEND);
+    glActiveTexture(GL_TEXTURE0);
+    float radius = focus.Radius(from.size.y);
+    auto& picture = radius > 0 ? Blur(from, radius) : from;
+    if (bloom.intensity > 0) Glow(picture, bloom.threshold);
+
+    glUseProgram(finish.id);
+    glUniform1i(finish["glow"], 1);
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, bloom.intensity > 0 ? glow[0].texture : from.texture);
+    glActiveTexture(GL_TEXTURE0);
+    glUniform1f(finish["glowStrength"], bloom.intensity);
+    const float rows[] = {mixer.rr, mixer.rg, mixer.rb, mixer.gr, mixer.gg, mixer.gb, mixer.br, mixer.bg, mixer.bb};
+    glUniformMatrix3fv(finish["percent"], 1, GL_TRUE, rows);
+    glUniform2f(finish["lens"], lens.intensity, lens.scale);
+    auto [smear, samples] = SmearOf(motion, cameraMove);
+    glUniform2f(finish["smear"], smear.x, smear.y);
+    glUniform1i(finish["samples"], samples);
+    auto& dark = vignette.colour.value;
+    glUniform3f(finish["corners"], dark.r, dark.g, dark.b);
+    glUniform4f(finish["vignette"], vignette.centre.value.x, vignette.centre.value.y, vignette.intensity,
+                vignette.smoothness);
+    Pass(finish, picture, into);
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/render/gl/program.h"
+#include "engine/render/gl/shaders.h"
+#include "engine/render/post_processing.h"
+
+namespace engine {
+
+/// The way of the scene's picture to the window: blur, glow, then all that looks at single pixels. Blur and glow take
+/// passes of their own, and only while they are on.
+class EffectPasses {
+public:
+    struct Picture {
+        GLuint texture = 0, frame = 0;
+        Vec2 size;
+    };
+    /// `cameraMove` is in parts of the picture.
+    void Run(const Picture& from, const PostProcessing&, Vec2 cameraMove, const Picture& into);
+
+private:
+    /// A picture between two passes.
+    struct Buffer : Picture {
+        Buffer() = default;
+        Buffer(const Buffer&) = delete;
+        ~Buffer();
+        void Fit(Vec2 wanted);
+    };
+    static void Pass(const Program&, const Picture& from, const Picture& into);
+    const Picture& Blur(const Picture& from, float radius);
+    void Glow(const Picture& from, float threshold);
+
+    static constexpr int glowSizes = 7;  // each half of the one before
+    Buffer halves[2], blurred[2], glow[glowSizes];
+    Program smaller{shader::wholeVertex, shader::smallerFragment}, larger{shader::wholeVertex, shader::largerFragment},
+        blur{shader::wholeVertex, shader::blurFragment}, finish{shader::wholeVertex, shader::finishFragment};
+};
+
+}  // namespace engine

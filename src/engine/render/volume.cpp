@@ -1,0 +1,95 @@
+#include "engine/render/volume.h"
+
+#include "engine/names/register.h"
+#include "engine/physics/collider.h"
+
+namespace engine {
+
+// ---- in scene data --------------------------------------------------------------------------------------------------
+
+template<class T>
+void Setting<T>::Walk(Archive& archive) {
+    engine::Walk(archive, value);
+    overridden = true;
+}
+
+/// Visits what is written, and nothing in a copy, which has its own values already.
+static void ForWritten(Archive& archive, auto&& walk) {
+    for (auto& name : archive.Keys({})) {
+        archive.Enter(name);
+        if (!walk(name)) archive.Error("unknown");
+        archive.Leave();
+    }
+}
+
+template<class E>
+static bool WalkEffect(Archive& archive, E& effect) {
+    ForWritten(archive, [&](auto& name) {
+        auto* field = TypeOf<E>().FindField(name);
+        if (field) field->type->walk(archive, field->in(&effect));
+        return field != nullptr;
+    });
+    return true;
+}
+
+/// Calls use(name, member) for each described member.
+template<class Record>
+static bool AnyMember(auto&& use) {
+    return [&]<template<class...> class L, class... D>(L<D...>) {
+        return (use(D::name, D::pointer) || ...);
+    }(boost::describe::describe_members<Record, boost::describe::mod_any_access>());
+}
+
+void PostProcessing::Walk(Archive& archive) {
+    ForWritten(archive, [&](auto& name) {
+        return AnyMember<PostProcessing>(
+            [&](auto* effect, auto member) { return name == effect && WalkEffect(archive, this->*member); });
+    });
+}
+
+// ---- blending -------------------------------------------------------------------------------------------------------
+
+static void Move(float& value, float to, float weight) { value += (to - value) * weight; }
+static void Move(Vec2& value, Vec2 to, float weight) { value += (to - value) * weight; }
+static void Move(Colour& value, const Colour& to, float weight) {
+    for (auto part : {&Colour::r, &Colour::g, &Colour::b, &Colour::a}) Move(value.*part, to.*part, weight);
+}
+static void Move(MotionBlurQuality& value, MotionBlurQuality to, float) { value = to; }
+
+template<class E>
+static void Blend(E& all, const E& one, float weight) {
+    if (!one.active) return;
+    AnyMember<E>([&](auto*, auto member) {
+        if ((one.*member).overridden) Move((all.*member).value, (one.*member).value, weight);
+        return false;
+    });
+}
+
+// ---- the volumes ----------------------------------------------------------------------------------------------------
+
+static std::vector<Volume*> volumes;  // in order of creation
+void Volume::OnCreate() { volumes.push_back(this); }
+void Volume::OnDestroy() { std::erase(volumes, this); }
+
+static bool Reaches(const Volume& volume, Vec2 eye) {
+    if (volume.isGlobal) return true;
+    return std::ranges::any_of(volume.object().GetAll<Collider>(),
+                               [&](auto& area) { return area->IsOn() && area->Contains(eye); });
+}
+
+PostProcessing BlendVolumes(Vec2 eye) {
+    std::multimap<float, const Volume*> byPriority;  // equal ones stay in order of creation
+    for (auto* volume : volumes)
+        if (volume->IsOn() && volume->weight > 0 && Reaches(*volume, eye)) byPriority.emplace(volume->priority, volume);
+    PostProcessing all;
+    for (auto [priority, volume] : byPriority)
+        AnyMember<PostProcessing>([&](auto*, auto effect) {
+            Blend(all.*effect, volume->profile.*effect, std::min(volume->weight, 1.0f));
+            return false;
+        });
+    return all;
+}
+
+REGISTER(engine::Volume)
+
+}  // namespace engine
