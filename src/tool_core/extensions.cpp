@@ -108,8 +108,9 @@ std::string Unzip(const std::string& text) {
     if (!packed || packed->size() < 5) fail("too short or no Base64");
     std::uint32_t size = 0;
     for (int i = 0; i < 4; i++) size |= std::uint32_t(static_cast<unsigned char>((*packed)[i])) << 8 * i;
-    auto unpacked = engine::Gunzip(std::string_view(*packed).substr(4), size);
-    if (!unpacked) fail("damaged");
+    std::string why;
+    auto unpacked = engine::Gunzip(std::string_view(*packed).substr(4), size, &why);
+    if (!unpacked) fail(why);
     return *unpacked;
 }
 

@@ -1,147 +1,156 @@
 #include "engine/data/flat_json.h"
 
 #include <algorithm>
+#include <charconv>
 #include <stdexcept>
 
 namespace engine {
 
 namespace {
 
+constexpr std::string_view escaped = "\"\\\b\f\n\r\t/", codes = "\"\\bfnrt/";
+
+bool IsNumber(std::string_view text) {
+    auto take = [&](std::string_view any) {
+        bool found = !text.empty() && any.find(text[0]) != any.npos;
+        if (found) text.remove_prefix(1);
+        return found;
+    };
+    auto digits = [&] {
+        if (!take("0123456789")) return false;
+        while (take("0123456789")) {
+        }
+        return true;
+    };
+    take("-");
+    if (!digits() || (take(".") && !digits())) return false;
+    if (take("eE") && (take("+-"), !digits())) return false;
+    return text.empty();
+}
+
+void AppendUtf8(std::string& to, unsigned c) {
+    if (c < 0x80) {
+        to += char(c);
+        return;
+    }
+    int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+    to += char((0xFF80 >> more & 0xFF) | c >> 6 * more);
+    while (more--) to += char(0x80 | (c >> 6 * more & 0x3F));
+}
+
+/// Goes through the text once; the first damage throws.
 class Parser {
 public:
     explicit Parser(std::string_view t) : text(t) {}
 
     FlatJson Whole() {
         FlatJson members;
-        Blanks();
-        Members([&](std::string name) {
-            auto old = Find(members, name);
+        Object([&](std::string name) {
             auto value = Value();
-            if (old)
-                *old = value;
+            if (auto* old = Find(members, name))
+                *old = std::move(value);
             else
-                members.push_back({std::move(name), std::move(value)});
+                members.emplace_back(std::move(name), std::move(value));
         });
-        Blanks();
+        Next();
         if (at != text.size()) Fail("something follows the object");
         return members;
     }
 
 private:
     [[noreturn]] void Fail(const std::string& what) {
-        throw std::invalid_argument(what + " at character " + std::to_string(at));
+        throw std::invalid_argument(what + " at byte " + std::to_string(at));
     }
-    char Now() { return at < text.size() ? text[at] : '\0'; }
-    void Blanks() {
-        while (at < text.size() && std::string_view(" \t\r\n").find(text[at]) != std::string_view::npos) at++;
+
+    char Next() {
+        at = std::min(text.find_first_not_of(" \t\r\n", at), text.size());
+        return at < text.size() ? text[at] : '\0';
     }
     void Take(char wanted) {
-        if (Now() != wanted) Fail(std::string("expected ") + wanted);
+        if (Next() != wanted) Fail(std::string("no ") + wanted);
         at++;
     }
 
-    void Members(auto&& member) {
-        Take('{');
-        Items('}', [&] {
+    void List(char open, char close, auto&& item) {
+        Take(open);
+        if (Next() != close) {
+            item();
+            while (Next() == ',') {
+                at++;
+                item();
+            }
+        }
+        Take(close);
+    }
+    void Object(auto&& member) {
+        List('{', '}', [&] {
             auto name = String();
-            Blanks();
             Take(':');
-            Blanks();
             member(std::move(name));
         });
     }
-    void Items(char end, auto&& item) {
-        Blanks();
-        if (Now() != end)
-            for (bool more = true; more;) {
-                Blanks();
-                item();
-                Blanks();
-                more = Now() == ',';
-                if (more) at++;
-            }
-        Take(end);
-    }
 
     std::string Value() {
-        if (Now() == '"') return String();
+        if (Next() == '"') return String();
         auto start = at;
         Skip();
         return std::string(text.substr(start, at - start));
     }
     void Skip() {
-        if (++depth > 100) Fail("too deeply nested");
-        if (Now() == '{')
-            Members([&](auto&&) { Skip(); });
-        else if (Now() == '[')
-            at++, Items(']', [&] { Skip(); });
-        else if (Now() == '"')
+        if (++depth > 100) Fail("too many levels");
+        char first = Next();
+        if (first == '{')
+            Object([&](auto&&) { Skip(); });
+        else if (first == '[')
+            List('[', ']', [&] { Skip(); });
+        else if (first == '"')
             String();
         else
             Bare();
         depth--;
     }
     void Bare() {
-        auto start = at;
-        while (at < text.size() && (std::isalnum(static_cast<unsigned char>(text[at])) ||
-                                    std::string_view("+-.").find(text[at]) != std::string_view::npos))
-            at++;
-        auto token = text.substr(start, at - start);
-        bool word = token == "true" || token == "false" || token == "null";
-        if (token.empty() || (!word && token.find_first_not_of("0123456789+-.eE") != token.npos)) Fail("no value");
+        auto token = text.substr(at, text.find_first_of(",]} \t\r\n", at) - at);
+        if (token != "true" && token != "false" && token != "null" && !IsNumber(token)) Fail("no value");
+        at += token.size();
     }
 
     std::string String() {
         Take('"');
         std::string result;
-        while (Now() != '"') {
-            if (at >= text.size()) Fail("an open string");
-            if (text[at] != '\\')
-                result += text[at++];
-            else
-                Escape(result);
+        while (true) {
+            auto end = text.find_first_of("\"\\", at);
+            if (end == text.npos) Fail("a string without an end");
+            result += text.substr(at, end - at);
+            at = end + 1;
+            if (text[end] == '"') return result;
+            Escape(result);
         }
-        at++;
-        return result;
     }
     void Escape(std::string& result) {
-        static constexpr std::string_view codes = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
-        char code = ++at < text.size() ? text[at++] : '\0';
-        if (auto found = codes.find(code); found != codes.npos)
-            result += meanings[found];
-        else if (code == 'u')
-            Unicode(result);
-        else
-            Fail("an unknown escape");
+        char code = at < text.size() ? text[at++] : '\0';
+        if (code == 'u') return AppendUtf8(result, Character());
+        auto place = codes.find(code);
+        if (place == codes.npos) Fail("an unknown escape");
+        result += escaped[place];
+    }
+    /// Beyond 16 bits, a character is written as a pair; half a pair is none.
+    unsigned Character() {
+        unsigned high = Hex();
+        if (high < 0xD800 || high > 0xDFFF) return high;
+        if (high > 0xDBFF || text.substr(at, 2) != "\\u") Fail("half a character");
+        at += 2;
+        unsigned low = Hex();
+        if (low < 0xDC00 || low > 0xDFFF) Fail("half a character");
+        return 0x10000 + ((high - 0xD800) << 10) + (low - 0xDC00);
     }
     unsigned Hex() {
         unsigned value = 0;
-        for (int i = 0; i < 4; i++) {
-            auto digit =
-                std::string_view("0123456789abcdef").find(char(std::tolower(static_cast<unsigned char>(Now()))));
-            if (digit == std::string_view::npos) Fail("a bad \\u");
-            value = value << 4 | unsigned(digit);
-            at++;
-        }
+        auto digits = text.substr(at, 4);
+        if (digits.size() < 4 || std::from_chars(digits.data(), digits.data() + 4, value, 16).ptr != digits.data() + 4)
+            Fail("no four digits");
+        at += 4;
         return value;
-    }
-    void Unicode(std::string& result) {
-        unsigned c = Hex();
-        if (c >= 0xD800 && c < 0xDC00 && text.substr(at, 2) == "\\u") {
-            at += 2;
-            unsigned low = Hex();
-            if (low < 0xDC00 || low > 0xDFFF) Fail("half a pair");
-            c = 0x10000 + ((c - 0xD800) << 10) + (low - 0xDC00);
-        }
-        if (c < 0x80)
-            result += char(c);
-        else if (c < 0x800)
-            result += {char(0xC0 | c >> 6), char(0x80 | (c & 63))};
-        else if (c < 0x10000)
-            result += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 63)), char(0x80 | (c & 63))};
-        else
-            result +=
-                {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 63)), char(0x80 | (c >> 6 & 63)), char(0x80 | (c & 63))};
     }
 
     std::string_view text;
@@ -149,15 +158,16 @@ private:
     int depth = 0;
 };
 
-void Quote(std::string& into, const std::string& text) {
-    static constexpr std::string_view plain = "\"\\\b\f\n\r\t", codes = "\"\\bfnrt";
-    into += '"';
-    for (char c : text)
-        if (auto found = plain.find(c); found != plain.npos)
-            into += {'\\', codes[found]};
+void Quote(std::string& to, std::string_view text) {
+    to += '"';
+    for (char c : text) {
+        auto place = escaped.find(c);
+        if (place < escaped.size() - 1)  // a slash stays
+            to += {'\\', codes[place]};
         else
-            into += c;
-    into += '"';
+            to += c;
+    }
+    to += '"';
 }
 
 }  // namespace
@@ -183,7 +193,7 @@ std::string WriteFlatJson(const FlatJson& members) {
 }
 
 const std::string* Find(const FlatJson& members, std::string_view name) {
-    auto found = std::ranges::find(members, name, [](auto& member) -> std::string_view { return member.first; });
+    auto found = std::ranges::find(members, name, &FlatJson::value_type::first);
     return found == members.end() ? nullptr : &found->second;
 }
 std::string* Find(FlatJson& members, std::string_view name) {

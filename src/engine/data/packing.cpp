@@ -1,9 +1,10 @@
 #include "engine/data/packing.h"
 
+#include <fmt/format.h>
 #include <zlib.h>
 
 #include <array>
-#include <stdexcept>
+#include <new>
 
 namespace engine {
 
@@ -61,9 +62,18 @@ std::string Gzip(std::string_view bytes) {
     return packed;
 }
 
-std::optional<std::string> Gunzip(std::string_view packed, std::size_t size) {
+std::optional<std::string> Gunzip(std::string_view packed, std::size_t size, std::string* why) {
+    auto fail = [&](std::string reason) {
+        if (why) *why = std::move(reason);
+        return std::nullopt;
+    };
+    if (packed.size() < 18) return fail("too short for a gzip stream");
+    std::uint32_t told = 0;  // at its end, a stream tells how much it holds
+    for (int i = 1; i <= 4; i++) told = told << 8 | static_cast<unsigned char>(packed[packed.size() - std::size_t(i)]);
+    if (told != size) return fail(fmt::format("{} bytes are expected, {} are packed", size, told));
+
     auto stream = Stream(packed);
-    if (inflateInit2(&stream, gzipFormat) != Z_OK) return {};
+    if (inflateInit2(&stream, gzipFormat) != Z_OK) throw std::bad_alloc();
     std::string bytes;
     std::array<char, 16384> chunk;
     int state = Z_OK;
@@ -72,10 +82,10 @@ std::optional<std::string> Gunzip(std::string_view packed, std::size_t size) {
         stream.avail_out = uInt(chunk.size());
         state = inflate(&stream, Z_NO_FLUSH);
         bytes.append(chunk.data(), chunk.size() - stream.avail_out);
-        if (state == Z_OK && stream.avail_in == 0 && stream.avail_out == chunk.size()) break;  // cut short
     }
+    std::string damage = stream.msg ? stream.msg : "a damaged gzip stream";
     inflateEnd(&stream);
-    if (state != Z_STREAM_END || bytes.size() != size) return {};
+    if (state != Z_STREAM_END || bytes.size() != size) return fail(damage);
     return bytes;
 }
 

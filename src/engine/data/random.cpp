@@ -33,7 +33,7 @@ int Random::Range(int min, int max) {
 
 float Random::Range(float a, float b) {
     float part = float(Next() >> 40) / float((1 << 24) - 1);
-    return part == 1 ? b : a + (b - a) * part;
+    return std::clamp(a + (b - a) * part, std::min(a, b), std::max(a, b));  // rounding may lead past the end
 }
 
 Vec2 Random::InDisc() {

@@ -1,6 +1,5 @@
 #include "engine/maths/curve.h"
 
-#include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 
 namespace engine {
@@ -10,8 +9,9 @@ Curve::Curve(std::vector<CurveKey> list) : keys(std::move(list)) {
 }
 
 Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue) {
-    float slope = toTime > fromTime ? (toValue - fromValue) / (toTime - fromTime) : 0;
-    return Curve({{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}});
+    Curve line({{fromTime, fromValue}, {toTime, toValue}});
+    for (auto& key : line.keys) key.inTangent = key.outTangent = line.SlopeAround(0);
+    return line;
 }
 
 float Curve::Evaluate(float time) const {
@@ -20,11 +20,16 @@ float Curve::Evaluate(float time) const {
     if (time >= keys.back().time) return keys.back().value;
     auto& to = *std::ranges::upper_bound(keys, time, {}, &CurveKey::time);
     auto& from = *(&to - 1);
-    float length = to.time - from.time, t = (time - from.time) / length;
     if (std::isinf(from.outTangent) || std::isinf(to.inTangent)) return from.value;  // a step
-    float t2 = t * t, t3 = t2 * t;
-    return (2 * t3 - 3 * t2 + 1) * from.value + (t3 - 2 * t2 + t) * length * from.outTangent +
-           (3 * t2 - 2 * t3) * to.value + (t3 - t2) * length * to.inTangent;
+    float length = to.time - from.time, t = (time - from.time) / length, t2 = t * t, t3 = t2 * t;
+    return (2 * t3 - 3 * t2 + 1) * from.value + (3 * t2 - 2 * t3) * to.value +
+           length * ((t3 - 2 * t2 + t) * from.outTangent + (t3 - t2) * to.inTangent);
+}
+
+float Curve::SlopeAround(int place) const {
+    auto& before = keys[std::size_t(std::max(place - 1, 0))];
+    auto& after = keys[std::min(std::size_t(place) + 1, keys.size() - 1)];
+    return after.time > before.time ? (after.value - before.value) / (after.time - before.time) : 0;
 }
 
 int Curve::AddKey(const CurveKey& key) {
@@ -35,48 +40,32 @@ int Curve::AddKey(const CurveKey& key) {
 
 int Curve::AddKey(float time, float value) {
     int place = AddKey(CurveKey{time, value});
-    if (place < 0) return place;
-    auto& before = keys[std::size_t(std::max(place - 1, 0))];
-    auto& after = keys[std::min(std::size_t(place) + 1, keys.size() - 1)];
-    float length = after.time - before.time;
-    auto& key = keys[std::size_t(place)];
-    key.inTangent = key.outTangent = length > 0 ? (after.value - before.value) / length : 0;
+    if (place >= 0) keys[std::size_t(place)].inTangent = keys[std::size_t(place)].outTangent = SlopeAround(place);
     return place;
 }
 
-int Curve::MoveKey(int index, const CurveKey& key) {
-    RemoveKey(index);
-    return AddKey(key);
+int Curve::MoveKey(int place, CurveKey changed) {
+    float oldTime = keys[std::size_t(place)].time;
+    RemoveKey(place);
+    if (std::ranges::count(keys, changed.time, &CurveKey::time)) changed.time = oldTime;
+    return AddKey(changed);
 }
 
 void Curve::Walk(Archive& archive) {
-    auto list = keys;
-    engine::Walk(archive, list);
-    if (list == keys) return;
-    bool plain = std::ranges::all_of(list, [](auto& key) { return key == CurveKey{key.time, key.value}; });
-    *this = Curve(std::move(list));
-    if (!plain) return;
-    for (std::size_t i = 0; i < keys.size(); i++) {
-        auto &before = keys[i ? i - 1 : 0], &after = keys[std::min(i + 1, keys.size() - 1)];
-        float length = after.time - before.time;
-        keys[i].inTangent = keys[i].outTangent = length > 0 ? (after.value - before.value) / length : 0;
+    constexpr float untold = std::numeric_limits<float>::quiet_NaN();
+    std::vector<CurveKey> told(archive.List(keys.size()), {untold, 0, untold, untold});
+    for (std::size_t i = 0; i < told.size(); i++) {
+        if (!archive.Enter(i)) continue;
+        engine::Walk(archive, told[i]);
+        archive.Leave();
     }
-}
-
-template<class Key, class Mix>
-static void Between(const std::vector<Key>& keys, float at, const Mix& mix) {
-    if (keys.empty()) return;
-    auto next = std::ranges::find_if(keys, [&](auto& key) { return key.at >= at; });
-    auto& to = next == keys.end() ? keys.back() : *next;
-    auto& from = next == keys.begin() || next == keys.end() ? to : *std::prev(next);
-    mix(from, to, InverseLerp(from.at, to.at, at));
-}
-
-Colour Gradient::Evaluate(float at) const {
-    Colour colour;
-    Between(colours, at, [&](auto& from, auto& to, float t) { colour = LerpUnclamped(from.colour, to.colour, t); });
-    Between(alphas, at, [&](auto& from, auto& to, float t) { colour.a = LerpUnclamped(from.alpha, to.alpha, t); });
-    return colour;
+    auto isUntold = [](auto& key) { return std::isnan(key.time); };
+    if (told.size() == keys.size() && std::ranges::all_of(told, isUntold)) return;  // only looked at
+    std::erase_if(told, isUntold);
+    *this = Curve(std::move(told));
+    for (int i = 0; i < int(keys.size()); i++)
+        for (float CurveKey::* tangent : {&CurveKey::inTangent, &CurveKey::outTangent})
+            if (auto& slope = keys[std::size_t(i)].*tangent; std::isnan(slope)) slope = SlopeAround(i);
 }
 
 }  // namespace engine

@@ -4,27 +4,33 @@
 
 namespace engine {
 
-Quaternion LerpUnclamped(const Quaternion& a, Quaternion b, float t) {
-    if (Dot(a, b) < 0) b = {-b.x, -b.y, -b.z, -b.w};
-    if (t == 1) return b;
-    Quaternion mixed{LerpUnclamped(a.x, b.x, t), LerpUnclamped(a.y, b.y, t), LerpUnclamped(a.z, b.z, t),
-                     LerpUnclamped(a.w, b.w, t)};
+static Quaternion Mix(const Quaternion& a, float partA, const Quaternion& b, float partB) {
+    Quaternion mixed{a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB,
+                     a.w * partA + b.w * partB};
     float length = std::sqrt(Dot(mixed, mixed));
-    if (length < 1e-6f) return a;
     return {mixed.x / length, mixed.y / length, mixed.z / length, mixed.w / length};
 }
 
+Quaternion LerpUnclamped(const Quaternion& a, const Quaternion& b, float t) {
+    return t == 1 ? b : Mix(a, 1 - t, b, Dot(a, b) < 0 ? -t : t);
+}
+
+Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t) {
+    float along = Dot(a, b), angle = std::acos(std::min(std::abs(along), 1.0f));
+    if (t <= 0 || t >= 1 || angle < 0.01f) return Lerp(a, b, t);  // so near, the straight way is the same
+    return Mix(a, std::sin(angle * (1 - t)), b, std::copysign(std::sin(angle * t), along));
+}
+
 Vec3 Slerp(Vec3 a, Vec3 b, float t) {
-    t = std::clamp(t, 0.0f, 1.0f);
-    if (t == 1) return b;
     auto from = Normalised(a), to = Normalised(b);
-    float angle = std::acos(std::clamp(Dot(from, to), -1.0f, 1.0f));
-    if (angle < 1e-4f || from == Vec3{} || to == Vec3{}) return LerpUnclamped(a, b, t);
-    auto across = Normalised(to - from * Dot(from, to));
-    if (across == Vec3{})
-        across = Normalised(Cross(from, std::abs(from.z) < 0.9f ? Vec3{0, 0, 1} : Vec3{1, 0, 0}));  // straight back
-    auto way = from * std::cos(angle * t) + across * std::sin(angle * t);
-    return way * LerpUnclamped(Length(a), Length(b), t);
+    float along = Dot(from, to);
+    auto across = Normalised(to - from * along);
+    bool sameWay = across == Vec3{} && along > 0;
+    if (t <= 0 || t >= 1 || sameWay || from == Vec3{} || to == Vec3{}) return Lerp(a, b, t);
+    if (across == Vec3{})  // straight back: any side will do, in a flat scene one within it
+        across = Normalised(Cross(from, std::abs(from.z) < 0.9f ? Vec3{0, 0, 1} : Vec3{1, 0, 0}));
+    float angle = std::atan2(Dot(to, across), along) * t;
+    return (from * std::cos(angle) + across * std::sin(angle)) * LerpUnclamped(Length(a), Length(b), t);
 }
 
 template<class V>

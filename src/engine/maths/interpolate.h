@@ -17,7 +17,7 @@ constexpr Colour LerpUnclamped(const Colour& a, const Colour& b, float t) {
     return {LerpUnclamped(a.r, b.r, t), LerpUnclamped(a.g, b.g, t), LerpUnclamped(a.b, b.b, t),
             LerpUnclamped(a.a, b.a, t)};
 }
-Quaternion LerpUnclamped(const Quaternion&, Quaternion, float t);  ///< The shorter way round; normalised.
+Quaternion LerpUnclamped(const Quaternion&, const Quaternion&, float t);  ///< The shorter way round; normalised.
 
 template<class T>
 T Lerp(const T& a, const T& b, float t) {
@@ -28,7 +28,9 @@ constexpr float InverseLerp(float a, float b, float value) {
     return a == b ? 0 : std::clamp((value - a) / (b - a), 0.0f, 1.0f);
 }
 
-Vec3 Slerp(Vec3 a, Vec3 b, float t);  ///< Along the great arc, the length changing evenly.
+// Along the great arc at an even speed, from 0 to 1.
+Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);  ///< The shorter way round.
+Vec3 Slerp(Vec3 a, Vec3 b, float t);                                  ///< The length changes evenly, too.
 
 /// Follows a goal like a spring that does not swing, solved exactly: any frame rate gives the same way.
 float SmoothDamp(float current, float target, float& velocity, float time, float delta);

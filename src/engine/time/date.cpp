@@ -1,5 +1,7 @@
 #include "engine/time/date.h"
 
+#include <fmt/format.h>
+
 #include <chrono>
 #include <ctime>
 
@@ -7,41 +9,41 @@
 
 namespace engine {
 
+using namespace std::chrono;
+using Span = duration<Ticks, std::ratio<1, ticksPerSecond>>;
+
+static constexpr sys_days firstDay = year{1} / 1 / 1;
+
 static const bool resets = AtReset([] { localTimeForTests = nullptr; });
 
 Ticks LocalTime() {
     if (localTimeForTests) return localTimeForTests();
-    auto now = std::chrono::system_clock::now();
-    auto seconds = std::chrono::system_clock::to_time_t(now);
+    auto now = system_clock::now();
+    auto moment = system_clock::to_time_t(now);
     std::tm local{};
-    localtime_r(&seconds, &local);
-    auto fraction =
-        std::chrono::duration_cast<std::chrono::nanoseconds>(now.time_since_epoch()).count() % 1'000'000'000;
-    return ticksAt1970 + (Ticks(seconds) + local.tm_gmtoff) * ticksPerSecond + fraction / 100;
+    localtime_r(&moment, &local);
+    return (floor<Span>(now) - firstDay + seconds(local.tm_gmtoff)).count();
 }
 
-using Days = std::chrono::sys_days;
-static constexpr Days firstDay = std::chrono::year{1} / 1 / 1;
-
 Date Date::At(Ticks ticks) {
-    constexpr Ticks day = 86400 * ticksPerSecond;
-    std::chrono::year_month_day calendar{firstDay + std::chrono::days(ticks / day)};
-    auto rest = ticks % day;
-    auto second = int(rest / ticksPerSecond);
+    auto days = floor<std::chrono::days>(Span(ticks));
+    year_month_day calendar{firstDay + days};
+    hh_mm_ss clock{Span(ticks) - days};
     return {int(calendar.year()),
             int(unsigned(calendar.month())),
             int(unsigned(calendar.day())),
-            second / 3600,
-            second / 60 % 60,
-            second % 60,
-            int(rest % ticksPerSecond / 10'000)};
+            int(clock.hours().count()),
+            int(clock.minutes().count()),
+            int(clock.seconds().count()),
+            int(floor<milliseconds>(clock.subseconds()).count())};
 }
-
-Date Date::Now() { return At(LocalTime()); }
 
 Ticks Date::ToTicks() const {
-    auto days = Days{std::chrono::year{year} / month / day} - firstDay;
-    return (Ticks(days.count()) * 86400 + hour * 3600 + minute * 60 + second) * ticksPerSecond + millisecond * 10'000;
+    auto days = sys_days{std::chrono::year{year} / month / day} - firstDay;
+    return Span(days + hours(hour) + minutes(minute) + seconds(second) + milliseconds(millisecond)).count();
 }
+
+std::string Date::DayText() const { return fmt::format("{:02}-{:02}-{:02}", year % 100, month, day); }
+std::string Date::TimeText() const { return fmt::format("{:02}:{:02}:{:02}", (hour + 11) % 12 + 1, minute, second); }
 
 }  // namespace engine
