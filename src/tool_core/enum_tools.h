@@ -4,12 +4,12 @@
 #include <algorithm>
 #include <boost/describe/enumerators.hpp>
 #include <boost/mp11/algorithm.hpp>
-#include <charconv>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/data/log.h"
+#include "engine/maths/numbers.h"
 
 /// Names and values of enumerations at run time. The names of their members are what is stored.
 namespace EnumTools {
@@ -54,11 +54,10 @@ bool Parse(std::string_view text, E& value) {
     ForEach<E>([&](std::string_view member, E its) {
         if (member == text) value = its, found = true;
     });
-    int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (found || error != std::errc() || end != text.data() + text.size()) return found;
-    value = E(number);
-    return true;
+    if (found) return true;
+    auto number = engine::ParseNumber<int>(text);
+    if (number) value = E(*number);
+    return number.has_value();
 }
 
 template<class E>

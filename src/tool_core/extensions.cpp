@@ -1,10 +1,9 @@
 #include "tool_core/extensions.h"
 
-#include <charconv>
-
 #include "engine/data/log.h"
 #include "engine/data/packing.h"
 #include "engine/maths/interpolate.h"
+#include "engine/maths/numbers.h"
 #include "engine/render/sprite_renderer.h"
 #include "tool_core/game_clock.h"
 #include "tool_core/launchers.h"
@@ -72,9 +71,7 @@ std::string FirstLetterToUpper(std::string text) { return ChangeFirst(std::move(
 std::string FirstLetterToLower(std::string text) { return ChangeFirst(std::move(text), std::tolower); }
 
 int ToInt(const std::string& text) {
-    int value = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error == std::errc() && end == text.data() + text.size()) return value;
+    if (auto number = engine::ParseNumber<int>(text)) return *number;
     engine::LogError("parse int error : " + text);
     return 0;
 }

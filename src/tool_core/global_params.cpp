@@ -1,8 +1,7 @@
 #include "tool_core/global_params.h"
 
-#include <charconv>
-
 #include "engine/data/log.h"
+#include "engine/maths/numbers.h"
 #include "engine/names/register.h"
 
 using engine::LogInfo;
@@ -47,10 +46,7 @@ std::string GlobalParams::GetString(std::string_view name) {
     return Look(all ? &all->dictString : nullptr, name, "str", "");
 }
 double GlobalParams::GetDouble(std::string_view name) {
-    auto text = GetString(name);
-    double value = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() ? value : 0;
+    return engine::ParseNumber<double>(GetString(name)).value_or(0);
 }
 
 bool GlobalParams::HasInt(std::string_view name) {
