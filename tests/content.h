@@ -1,5 +1,6 @@
 #pragma once
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -22,5 +23,6 @@ struct Content {
     }
 
 private:
-    std::filesystem::path before = engine::contentFolder, folder = testing::TempDir() + "content";
+    std::filesystem::path before = engine::contentFolder,
+                          folder = testing::TempDir() + "content" + std::to_string(getpid());
 };

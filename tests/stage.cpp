@@ -1,5 +1,8 @@
 #include "tests/stage.h"
 
+#include <unistd.h>
+
+#include "engine/data/files.h"
 #include "engine/data/log_events.h"
 #include "engine/data/scenes.h"
 #include "engine/data/worker.h"
@@ -8,6 +11,8 @@
 using namespace engine;
 
 Stage::Stage(const std::string& text) {
+    dataFolder = testing::TempDir() + "data" + std::to_string(getpid());
+    std::filesystem::remove_all(dataFolder);
     ResetAll();
     workInsideCall = true;
     listening = logged.Add({}, [this](const LogEntry& entry) {
@@ -27,6 +32,7 @@ Stage::Stage(const std::string& text) {
 
 Stage::~Stage() {
     ResetAll();
+    std::filesystem::remove_all(dataFolder);
     logged.Remove(listening);
     for (auto& error : errors) ADD_FAILURE() << "unexpected in the log: " << error;
 }

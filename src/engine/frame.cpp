@@ -1,6 +1,7 @@
 #include "engine/frame.h"
 
 #include "engine/data/scenes.h"
+#include "engine/data/store.h"
 #include "engine/object/world.h"
 #include "engine/time/due.h"
 #include "engine/ui/layout.h"
@@ -42,6 +43,7 @@ void RunFrame(Deltas deltas) {
     world.RunRoutines(Moment::EndOfFrame);
     world.DestroyDue();
     world.FreeDestroyed();
+    store.Flush();
 }
 
 }  // namespace engine

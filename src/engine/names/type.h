@@ -44,6 +44,9 @@ public:
     bool Enter(std::string_view member) { return Enter(member, std::size_t(-1)); }
 };
 
+template<class T>
+void Walk(Archive&, T&);  ///< Shows any described or plain value to an archive; in register.h.
+
 /// What can be done with a value of any one type without knowing it at compile time.
 struct ValueType {
     const std::type_info& id;

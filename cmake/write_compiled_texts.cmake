@@ -1,0 +1,12 @@
+# Writes all files below ROOT into one source file, as texts by name.
+file(GLOB_RECURSE FILES RELATIVE ${ROOT} ${ROOT}/*.tsv)
+list(SORT FILES)
+file(WRITE ${OUT} "#include \"engine/data/compiled_texts.h\"\n\nnamespace engine {\n\nconst CompiledFile compiledFiles[] = {\n")
+foreach(FILE ${FILES})
+    file(READ ${ROOT}/${FILE} TEXT)
+    string(REGEX REPLACE "\\.tsv$" "" NAME ${FILE})
+    file(APPEND ${OUT} "{\"${NAME}\", R\"~~table~~(")
+    file(APPEND ${OUT} "${TEXT}")
+    file(APPEND ${OUT} ")~~table~~\"},\n")
+endforeach()
+file(APPEND ${OUT} "{{}, {}}};\n\n}  // namespace engine\n")

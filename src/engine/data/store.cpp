@@ -1,0 +1,154 @@
+#include "engine/data/store.h"
+
+#include <zlib.h>
+
+#include <charconv>
+
+#include "engine/data/files.h"
+#include "engine/data/log.h"
+#include "engine/reset.h"
+
+namespace engine {
+
+static const bool resets = AtReset([] { store.Forget(); });
+static std::filesystem::path FilePath() { return dataFolder / "progress.txt"; }
+static std::filesystem::path CopyPath() { return dataFolder / "progress.last.txt"; }
+
+// ---- the file: lines of kind, key and value, and a last line with the check sum of all before
+// ------------------------
+
+static std::string Escaped(std::string_view text) {
+    std::string line;
+    for (char c : text)
+        if (c == '\\')
+            line += "\\\\";
+        else if (c == '\n')
+            line += "\\n";
+        else if (c == '\t')
+            line += "\\t";
+        else
+            line += c;
+    return line;
+}
+static std::string Unescaped(std::string_view line) {
+    std::string text;
+    for (std::size_t i = 0; i < line.size(); i++) {
+        if (line[i] != '\\' || i + 1 == line.size())
+            text += line[i];
+        else if (char code = line[++i]; code == 'n')
+            text += '\n';
+        else
+            text += code == 't' ? '\t' : code;
+    }
+    return text;
+}
+static std::string CheckLine(std::string_view text) {
+    auto sum = crc32(0, reinterpret_cast<const Bytef*>(text.data()), uInt(text.size()));
+    return fmt::format("check\t{:08x}\n", sum);
+}
+
+template<class Entries>
+static std::string Written(const Entries& entries) {
+    std::string text;
+    for (auto& [key, value] : entries) {
+        auto line = [&](const char* kind, const std::string& rest) {
+            text += std::string(kind) + "\t" + Escaped(key) + "\t" + rest + "\n";
+        };
+        if (auto* number = std::get_if<int>(&value))
+            line("int", std::to_string(*number));
+        else if (auto* decimal = std::get_if<float>(&value))
+            line("float", fmt::format("{}", *decimal));
+        else
+            line("text", Escaped(std::get<std::string>(value)));
+    }
+    return text + CheckLine(text);
+}
+
+/// False where a single character is not as it was written.
+template<class Entries>
+static bool Read(std::string_view text, Entries& entries) {
+    auto end = text.rfind("check\t");
+    if (end == text.npos || text.substr(end) != CheckLine(text.substr(0, end))) return false;
+    for (text = text.substr(0, end); !text.empty();) {
+        auto line = text.substr(0, text.find('\n'));
+        text.remove_prefix(line.size() + 1);
+        auto first = line.find('\t'), second = line.find('\t', first + 1);
+        auto kind = line.substr(0, first), rest = line.substr(second + 1);
+        auto& value = entries[Unescaped(line.substr(first + 1, second - first - 1))];
+        auto number = [&](auto read) {
+            std::from_chars(rest.data(), rest.data() + rest.size(), read);
+            value = read;
+        };
+        if (kind == "int")
+            number(0);
+        else if (kind == "float")
+            number(0.0f);
+        else
+            value = Unescaped(rest);
+    }
+    return true;
+}
+
+// ---- use ------------------------------------------------------------------------------------------------------------
+
+Store::Entries& Store::All() {
+    if (std::exchange(isRead, true)) return entries;
+    for (auto& path : {FilePath(), CopyPath()}) {
+        auto text = ReadFile(path);
+        if (!text) continue;
+        if (Read(*text, entries)) {
+            isSound = path == FilePath();
+            return entries;
+        }
+        entries.clear();
+        LogWarning("the progress file is damaged: " + path.string());
+    }
+    return entries;
+}
+
+bool Store::Has(std::string_view key) { return All().contains(key); }
+
+template<class T>
+T Store::Get(std::string_view key, T otherwise) {
+    auto found = All().find(key);
+    auto* value = found == entries.end() ? nullptr : std::get_if<T>(&found->second);
+    return value ? *value : otherwise;
+}
+int Store::GetInt(std::string_view key, int otherwise) { return Get(key, otherwise); }
+float Store::GetFloat(std::string_view key, float otherwise) { return Get(key, otherwise); }
+std::string Store::GetText(std::string_view key, std::string otherwise) { return Get(key, std::move(otherwise)); }
+
+void Store::Set(std::string_view key, Value value) {
+    auto [entry, isNew] = All().try_emplace(std::string(key));
+    if (!isNew && entry->second == value) return;
+    entry->second = std::move(value);
+    changed = true;
+}
+
+void Store::Delete(std::string_view key) {
+    auto found = All().find(key);
+    if (found == entries.end()) return;
+    entries.erase(found);
+    changed = true;
+}
+
+/// The file that was good until now becomes the copy; the new one then takes its place.
+void Store::Flush() {
+    if (!std::exchange(changed, false)) return;
+    std::error_code none;
+    std::filesystem::create_directories(dataFolder, none);
+    if (isSound)
+        std::filesystem::copy_file(FilePath(), CopyPath(), std::filesystem::copy_options::overwrite_existing, none);
+    isSound = WriteFile(FilePath(), Written(entries));
+    if (!isSound) {
+        changed = true;  // tried again with the next frame
+        LogError("progress can't be saved in " + dataFolder.string());
+    }
+}
+
+void Store::Forget() {
+    entries.clear();
+    isRead = changed = isSound = false;
+}
+
+}  // namespace engine

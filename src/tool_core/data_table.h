@@ -1,0 +1,46 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/names/type.h"
+
+namespace QvTool {
+
+/// Rows that a scene author writes into a field. Never set differs from empty; a table made from a list shares it.
+template<class T>
+class DataTable {
+public:
+    using RowList = std::shared_ptr<std::vector<T>>;
+
+    DataTable() = default;
+    DataTable(RowList rows) : Rows(std::move(rows)) {}
+    RowList Rows;
+
+    int Count() const { return int(Rows->size()); }
+    const T& operator[](int index) const { return Rows->at(std::size_t(index)); }
+    T& operator[](int index) { return Rows->at(std::size_t(index)); }
+    explicit operator bool() const { return Rows != nullptr; }
+    operator RowList() const { return Rows; }
+
+    /// The first row whose member has that value, or an empty one.
+    template<class Member, class V>
+    T First(Member member, const V& value) const {
+        if (Rows)
+            for (auto& row : *Rows)
+                if (std::invoke(member, row) == value) return row;
+        return T{};
+    }
+
+    void Walk(engine::Archive& archive) {
+        auto rows = Rows ? *Rows : std::vector<T>();
+        engine::Walk(archive, rows);
+        Rows = std::make_shared<std::vector<T>>(std::move(rows));  // a copy of a component has rows of its own
+    }
+};
+
+/// The same for rows that are objects, held by reference.
+template<class T>
+using ClassTable = DataTable<std::shared_ptr<T>>;
+
+}  // namespace QvTool

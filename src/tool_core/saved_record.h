@@ -1,0 +1,165 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/flat_json.h"
+#include "engine/time/date.h"
+#include "engine/time/event.h"
+#include "tool_core/enum_tools.h"
+
+namespace QvTool {
+
+/// A piece of the player's progress: texts by name, stored as one JSON object in the save slot that is in use.
+class LocalDataBase {
+public:
+    virtual ~LocalDataBase() = default;
+
+    virtual std::string MainKey() const = 0;                 ///< Where it is stored: the short name of its class.
+    virtual void LoadData(const std::string& jsonText) = 0;  ///< Damaged text is an error line and changes nothing.
+    virtual void CreateDefaultData() = 0;
+    virtual std::vector<std::string> GetKeys() const = 0;
+    virtual std::string SaveData();  ///< Into the store; the text that was written.
+    virtual void OnSaveData() {}     ///< Records write their parsed values back into their texts here.
+    virtual void ClearData();        ///< Defaults, stored at once.
+    virtual void ExternalLoad(const std::string& jsonText) { LoadData(jsonText); }
+    virtual std::string GetSaveString() {
+        return engine::WriteFlatJson(dictData);
+    }  ///< The texts as last written back.
+    virtual std::string GetDefaultValue(const std::string& key) const = 0;
+    virtual std::string GetPath() const { return {}; }
+
+    void LoadData();  ///< From the store; defaults where it holds nothing sound.
+    void DeleteData();
+    engine::FlatJson& GetDict() { return dictData; }
+    void SetData(std::string_view key, std::string value);
+    std::string GetData(std::string_view key) const;
+    int GetInt(std::string_view key) const;  ///< 0, with an error line, for a text that is no number.
+    float GetFloat(std::string_view key) const;
+    std::string LastJsonText;
+
+protected:
+    friend struct LocalTools;
+    void Register();
+    virtual void Forget() { dictData.clear(); }  ///< As before its first use.
+    engine::FlatJson dictData;                   // in the order of the record's fields
+};
+
+/// A record whose fields are the members of an enumeration: `class FlowData : public LocalData<FlowData, ED_FlowData>`.
+/// There is one, made and loaded on first use.
+template<class T, class E>
+class LocalData : public LocalDataBase {
+public:
+    static T& instance() {
+        static T record;
+        if (!record.isInit && !record.isLoading) {
+            record.isLoading = true;
+            record.LocalDataBase::LoadData();
+            record.Register();
+            record.isInit = true;
+        }
+        return record;
+    }
+    static inline engine::StaticEvent<E, std::string>
+        eventOnValue;  ///< Every write, also of the same value; not the first load.
+
+    std::string MainKey() const override { return std::string(EnumTools::ShortName<T>()); }
+
+    using LocalDataBase::GetData, LocalDataBase::GetFloat, LocalDataBase::GetInt, LocalDataBase::LoadData,
+        LocalDataBase::SetData;
+    virtual void SetData(E key, std::string value) {
+        LocalDataBase::SetData(EnumTools::NameOf(key), value);
+        if (isInit) eventOnValue.Raise(key, value);
+    }
+    std::string GetData(E key) const { return GetData(EnumTools::NameOf(key)); }
+    int GetInt(E key) const { return GetInt(EnumTools::NameOf(key)); }
+    float GetFloat(E key) const { return GetFloat(EnumTools::NameOf(key)); }
+    virtual void AddInt(E key, int value) { SetData(key, std::to_string(GetInt(key) + value)); }
+    virtual void AddFloat(E key, float value) { SetData(key, fmt::format("{}", GetFloat(key) + value)); }
+
+    void LoadData(const std::string& jsonText) override {
+        std::string why;
+        auto members = engine::ReadFlatJson(jsonText, &why);
+        if (jsonText.empty()) return engine::LogError("LocalData Load Failed ， 传入的jsonText 为空");
+        if (!members) return engine::LogError(MainKey() + ": damaged text: " + why);
+        LastJsonText = jsonText;
+        for (E key : EnumTools::EnumConvertArray<E>()) {
+            auto* stored = engine::Find(*members, EnumTools::NameOf(key));
+            SetData(key, stored ? *stored : GetDefaultValue(key));
+        }
+    }
+    void CreateDefaultData() override {
+        for (E key : EnumTools::EnumConvertArray<E>()) SetData(key, GetDefaultValue(key));
+    }
+    virtual std::string GetDefaultValue(E) const { return {}; }
+    std::string GetDefaultValue(const std::string& key) const override {
+        return GetDefaultValue(EnumTools::ConvertStringToEnum<E>(key));
+    }
+    std::vector<std::string> GetKeys() const override {
+        std::vector<std::string> keys;
+        for (E key : EnumTools::EnumConvertArray<E>()) keys.push_back(EnumTools::NameOf(key));
+        return keys;
+    }
+
+    void RefreshEvent() {
+        for (E key : EnumTools::EnumConvertArray<E>()) eventOnValue.Raise(key, GetData(key));
+    }
+    void RefreshEvent(const std::function<void(E, std::string)>& method) {
+        if (method)
+            for (E key : EnumTools::EnumConvertArray<E>()) method(key, GetData(key));
+    }
+
+protected:
+    bool isInit = false;
+    void Forget() override {
+        LocalDataBase::Forget();
+        isInit = isLoading = false;
+    }
+
+private:
+    bool isLoading = false;
+};
+
+/// Save slots and everything about all records together.
+struct LocalTools {
+    static constexpr std::string_view SlotKey = "QvLocalSlotKey", TimeKey = "QvLocalTimeKey",
+                                      DescKey = "QvLocalDescKey";
+    template<class V>
+    using Slots = std::vector<std::pair<int, V>>;  // in the order in which they were first saved
+
+    static int CurSlotIndex();
+    static void SetSlot(int);            ///< All records load again; what was not saved is lost.
+    static engine::Ticks CurSlotTime();  ///< When the slot was last saved; 0: never.
+    static engine::Ticks NowTime();      ///< In whole seconds.
+
+    static const std::vector<LocalDataBase*>& GetAllData();
+    static bool HasKey(const std::string& className);
+    static std::string GetString(const std::string& className, const std::string& otherwise = "");
+    static void SetLocalData(const std::string& className, const std::string& value);
+    static void DeleteLocalData(const std::string& className);
+    static std::string GetCurrentLocalKey(const std::string& className);
+    static std::string GetKey(const std::string& className, int slot);
+    static std::string GetSlotKey(int index);  ///< "_3"; nothing for slot 0.
+
+    static void ReloadTime();
+    static Slots<engine::Ticks> ParseSlotTime(std::string_view);
+    static Slots<std::string> ParseSlot(std::string_view);
+    static void SaveLastTime();
+    static void SaveLastTime(engine::Ticks);
+    static void SaveTime();
+    static std::string GetAllLastTime();
+
+    static void LoadAllData();
+    static void SaveAllData();
+    static void ClearAllData();
+    static void DeleteSlot(int slot);
+
+    static void ForgetAll();  ///< As before their first use.
+
+    static void PrefsSetString(std::string_view key, std::string value);
+    static std::string PrefsGetString(std::string_view key, std::string otherwise = "");
+    static void PrefsSave();
+};
+
+}  // namespace QvTool

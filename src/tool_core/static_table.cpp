@@ -1,0 +1,155 @@
+#include "tool_core/static_table.h"
+
+#include <charconv>
+
+#include "engine/data/assets.h"
+#include "engine/data/compiled_texts.h"
+#include "engine/data/flat_json.h"
+#include "engine/data/log.h"
+
+namespace QvTool {
+
+static int IndexIn(const std::unordered_map<std::string_view, int>& index, std::string_view name) {
+    auto found = index.find(name);
+    return found == index.end() ? -1 : found->second;
+}
+int StaticJsonBase::GetIdxByTemplateID(std::string_view id) const { return IndexIn(indexById, id); }
+int StaticJsonBase::GetIdxByKey(std::string_view name) const { return IndexIn(indexByKey, name); }
+
+std::string_view StaticJsonBase::GetValue(std::string_view id, std::string_view title) const {
+    int row = GetIdxByTemplateID(id), column = GetIdxByKey(title);
+    if (row >= 0 && column >= 0) return cells[std::size_t(row) * columns.size() + std::size_t(column)];
+    auto [what, name] = row < 0 ? std::pair("id", id) : std::pair("key", title);
+    engine::LogWarning(fmt::format("{}-------get error,has't {}: {}", type().ShortName(), what, name));
+    return {};
+}
+
+template<class Number>
+static Number Parse(const engine::Type& type, std::string_view text) {
+    if (text.empty()) return -1;
+    Number value{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error == std::errc() && end == text.data() + text.size()) return value;
+    engine::LogWarning(fmt::format("{}-------no number: {}", type.ShortName(), text));
+    return -1;
+}
+int StaticJsonBase::GetInt(std::string_view id, std::string_view title) const {
+    return Parse<int>(type(), GetValue(id, title));
+}
+float StaticJsonBase::GetFloat(std::string_view id, std::string_view title) const {
+    return Parse<float>(type(), GetValue(id, title));
+}
+
+// ---- filling --------------------------------------------------------------------------------------------------------
+
+void StaticJsonBase::SetColumns(std::vector<std::string_view> names) {
+    columns = std::move(names);
+    indexByKey.clear();
+    for (auto name : columns) indexByKey.try_emplace(name, int(indexByKey.size()));
+}
+
+void StaticJsonBase::AddRow(std::string_view id, std::vector<std::string_view> row) {
+    if (row.size() > columns.size())
+        engine::LogWarning(fmt::format("{}-------{} has more cells than columns", type().ShortName(), id));
+    row.resize(columns.size());
+    if (!id.empty() && indexById.try_emplace(id, Rows()).second) ids.push_back(id);
+    cells.insert(cells.end(), row.begin(), row.end());
+}
+
+static std::string TextPath(const engine::Type& type) { return "Json/" + type.name; }
+
+void StaticJsonBase::ReadData() {
+    if (auto source = engine::Load<engine::TextAsset>(TextPath(type())))
+        ReadData(source->text);
+    else
+        engine::LogError(TextPath(type()) + "   is null");
+}
+
+/// Cells are placed by position: the first row names the columns.
+void StaticJsonBase::ReadData(const std::string& json) {
+    std::string why;
+    auto rows = engine::ReadFlatJson(json, &why);
+    auto first = rows && !rows->empty() ? engine::ReadFlatJson(rows->front().second, &why) : std::nullopt;
+    if (!first) return engine::LogError(" obj or sub is null" + (why.empty() ? "" : " (" + why + ")"));
+    std::vector<std::string_view> names{"templateID"};
+    for (auto& [name, cell] : *first) names.push_back(Keep(name));
+    SetColumns(names);
+    for (auto& [id, text] : *rows) {
+        std::vector<std::string_view> row;
+        if (id == "-1") {
+            AddRow({}, row);
+            continue;
+        }
+        row.push_back(Keep(id));
+        if (auto members = engine::ReadFlatJson(text))
+            for (auto& [name, cell] : *members) row.push_back(Keep(cell));
+        AddRow(row[0], row);
+    }
+}
+
+/// "\n", "\r" and "\\" are written as two characters in the files.
+static std::string Unescaped(std::string_view cell) {
+    std::string text;
+    for (std::size_t i = 0; i < cell.size(); i++) {
+        if (cell[i] != '\\' || i + 1 == cell.size())
+            text += cell[i];
+        else if (char code = cell[++i]; code == 'n')
+            text += '\n';
+        else if (code == 'r')
+            text += '\r';
+        else
+            text += code;
+    }
+    return text;
+}
+
+void StaticJsonBase::ReadCompiled(std::initializer_list<std::string_view> files) {
+    for (auto file : files) {
+        auto rest = engine::CompiledText(file);
+        bool isHead = true;
+        while (!rest.empty()) {
+            auto line = rest.substr(0, rest.find('\n'));
+            rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+            std::vector<std::string_view> row;
+            for (std::size_t start = 0; start <= line.size();) {
+                auto end = std::min(line.find('\t', start), line.size());
+                auto cell = line.substr(start, end - start);
+                row.push_back(cell.find('\\') == cell.npos ? cell : Keep(Unescaped(cell)));
+                start = end + 1;
+            }
+            auto id = row.front();
+            row.erase(row.begin());
+            if (!std::exchange(isHead, false))
+                AddRow(id, std::move(row));
+            else if (columns.empty())
+                SetColumns(std::move(row));
+        }
+    }
+}
+
+// ---- dumps ----------------------------------------------------------------------------------------------------------
+
+std::string StaticJsonBase::Dump(const char* between, const char* rowStart, bool numbered) const {
+    std::string text;
+    for (auto name : columns) text += std::string(name) + between;
+    for (int row = 0; row < Rows(); row++) {
+        text += numbered ? fmt::format("\n{}{}", row, rowStart) : "\n";
+        for (int column = 0; column < Columns(); column++)
+            text += std::string(cells[std::size_t(row * Columns() + column)]) + between;
+    }
+    engine::LogInfo(text);
+    return text;
+}
+std::string StaticJsonBase::Print() const { return Dump(" ", " :", true); }
+std::string StaticJsonBase::PrintExcelLog() const { return Dump("\t", "", false); }
+
+std::string StaticJsonBase::PrintText() const {
+    auto source = engine::Load<engine::TextAsset>(TextPath(type()));
+    if (source)
+        engine::LogInfo(source->text);
+    else
+        engine::LogError(TextPath(type()) + "   is null");
+    return source ? source->text : "";
+}
+
+}  // namespace QvTool

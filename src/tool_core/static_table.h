@@ -1,0 +1,91 @@
+#pragma once
+#include <deque>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/names/type.h"
+
+namespace QvTool {
+
+/// A read-only grid of texts: one row for each content id, one column for each name. Made on first use, kept for the
+/// run. Texts stay where they are for ever, so views of them may be kept.
+class StaticJsonBase {
+public:
+    virtual ~StaticJsonBase() = default;
+
+    int GetIdxByTemplateID(std::string_view id) const;  ///< -1 where there is none.
+    virtual int GetIdxByKey(std::string_view keyName) const;
+    virtual void ReadData();  ///< From the text asset "Json/" + full name of the table.
+    virtual void ReadData(
+        const std::string& json);  ///< {"row id": {"column": "cell", ...}, ...}; a row "-1" is left out.
+    virtual std::string Print() const;
+    virtual std::string_view GetStr(std::string_view id, std::string_view title) const { return GetValue(id, title); }
+    virtual int GetInt(std::string_view id, std::string_view title) const;  ///< -1 for an empty cell.
+    virtual float GetFloat(std::string_view id, std::string_view title) const;
+    virtual std::string_view GetValue(std::string_view id, std::string_view title) const;
+
+    int Count() const { return int(ids.size()); }
+    const std::vector<std::string_view>& allID() const { return ids; }
+    int Rows() const { return columns.empty() ? 0 : int(cells.size() / columns.size()); }
+    int Columns() const { return int(columns.size()); }
+    std::string PrintExcelLog() const;
+    std::string PrintText() const;
+
+protected:
+    /// Fills the table from files of content/tables that are compiled in, one after another. The id is no column of its
+    /// own.
+    void ReadCompiled(std::initializer_list<std::string_view> files);
+    void SetColumns(std::vector<std::string_view> names);
+    void AddRow(std::string_view id, std::vector<std::string_view> row);
+    virtual const engine::Type& type() const = 0;
+
+private:
+    std::string_view Keep(std::string text) { return kept.emplace_back(std::move(text)); }
+    std::string Dump(const char* between, const char* rowStart, bool numbered) const;
+
+    std::vector<std::string_view> cells, columns, ids;
+    std::unordered_map<std::string_view, int> indexById, indexByKey;
+    std::deque<std::string> kept;  // texts that aren't compiled in as they are
+};
+
+}  // namespace QvTool
+
+/// The one table of a class: `class StaticHint : public StaticJson<StaticHint>`.
+template<class T>
+class StaticJson : public QvTool::StaticJsonBase {
+public:
+    static T& instance() {
+        static T& table = Make();
+        return table;
+    }
+    virtual void Init() {}  ///< Once, right after the table was filled.
+
+protected:
+    const engine::Type& type() const override { return engine::Type::Of<T>(); }
+
+private:
+    static T& Make() {
+        static T table;
+        table.ReadData();
+        table.Init();
+        return table;
+    }
+};
+
+/// One row of a table: knows its id and asks the table for its cells.
+template<class T>
+class ModelBase {
+public:
+    explicit ModelBase(std::string_view id = {}) : templateID(id) {}
+    virtual ~ModelBase() = default;
+    std::string_view templateID;
+    static T& datas() { return T::instance(); }
+
+    virtual int GetInt(std::string_view name) const { return datas().GetInt(templateID, name); }
+    virtual float GetFloat(std::string_view name) const { return datas().GetFloat(templateID, name); }
+    virtual std::string_view GetStr(std::string_view name) const { return datas().GetStr(templateID, name); }
+    std::string_view operator[](std::string_view name) const { return GetStr(name); }
+};

@@ -1,0 +1,118 @@
+#include "tool_core/saved_record.h"
+
+#include "engine/data/store.h"
+#include "tests/content.h"
+#include "tests/stage.h"
+#include "tool_core/extensions.h"
+#include "tool_core/save_packs.h"
+
+using engine::store, QvTool::LocalTools;
+
+namespace Garden {
+
+enum class ED_PlantData { Score, Name };
+BOOST_DESCRIBE_ENUM(ED_PlantData, Score, Name)
+
+struct PlantData : QvTool::LocalData<PlantData, ED_PlantData> {
+    std::string GetDefaultValue(ED_PlantData key) const override { return key == ED_PlantData::Score ? "1" : ""; }
+    using LocalData::GetDefaultValue;
+};
+
+}  // namespace Garden
+using Garden::PlantData;
+using Key = Garden::ED_PlantData;
+
+/// What the next start of the program would find.
+static void Restart() {
+    store.Flush();
+    store.Forget();
+    LocalTools::ForgetAll();
+}
+
+TEST(Records, AreStoredAsOneTextAndReadBack) {
+    Stage stage;
+    auto& record = PlantData::instance();
+    EXPECT_EQ(record.GetInt(Key::Score), 1);
+    EXPECT_FALSE(store.Has("PlantData"));
+    record.AddInt(Key::Score, 11);
+    record.SetData(Key::Name, "a\"b\n");
+    record.SaveData();
+    EXPECT_EQ(store.GetText("PlantData"), R"({"Score":"12", "Name":"a\"b\n"})");
+    Restart();
+    EXPECT_EQ(PlantData::instance().GetData(Key::Name), "a\"b\n");
+}
+
+TEST(Records, TellEveryWriteButNotTheFirstLoad) {
+    Stage stage;
+    std::string log;
+    PlantData::eventOnValue.Add({},
+                                [&](Key key, std::string value) { log += EnumTools::NameOf(key) + "=" + value + " "; });
+    auto& record = PlantData::instance();
+    EXPECT_EQ(log, "");
+    record.SetData(Key::Score, "1");
+    record.LoadData(R"({"Name": 1.50, "Unheard": "x"})");
+    EXPECT_EQ(log, "Score=1 Score=1 Name=1.50 ");
+}
+
+TEST(Records, StayWholeWhenTheirTextIsDamaged) {
+    Stage stage;
+    auto& record = PlantData::instance();
+    record.SetData(Key::Score, "5");
+    record.LoadData(R"({"Score": "7", )");
+    record.LoadData("");
+    EXPECT_EQ(record.GetInt(Key::Score), 5);
+    record.SetData(Key::Score, "abc");
+    EXPECT_EQ(record.GetInt(Key::Score), 0);
+    EXPECT_EQ(record.GetInt(Key::Name), 0);
+    EXPECT_EQ(stage.TakeErrors().size(), 3u);
+    store.SetText("PlantData", R"({"Score": "7")");
+    Restart();
+    EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 1);
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
+TEST(Slots, KeepProgressApart) {
+    Stage stage;
+    engine::Ticks now = engine::ticksAt1970 + 5;
+    engine::localTimeForTests = [&] { return now; };
+    auto& record = PlantData::instance();
+    record.SaveData();
+    LocalTools::SetSlot(3);
+    record.SetData(Key::Score, "9");
+    record.SaveData();
+    now += engine::ticksPerSecond;
+    record.SaveData();
+    EXPECT_EQ(store.GetText("QvLocalTimeKey"), "0:621355968000000000,3:621355968010000000");
+    EXPECT_TRUE(store.Has("PlantData_3"));
+    Restart();
+    EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 9);
+    LocalTools::SetSlot(0);
+    EXPECT_EQ(record.GetInt(Key::Score), 1);
+    LocalTools::DeleteSlot(3);
+    EXPECT_FALSE(store.Has("PlantData_3"));
+    EXPECT_EQ(store.GetText("QvLocalTimeKey"), "0:621355968000000000");
+    EXPECT_EQ(LocalTools::ParseSlotTime("x:5,2:abc,3:7"), (LocalTools::Slots<engine::Ticks>{{3, 7}}));
+}
+
+TEST(Presets, ReplaceTheProgressOfTheSlotInUse) {
+    engine::FlatJson pack{{"PlantData", R"({"Score":"0"})"},
+                          {"PlantData_5", R"({"Score":"50"})"},
+                          {"PlantData_2", R"({"Score":"20"})"},
+                          {"PlantData_7", R"({"Score":)"},
+                          {"QvLocalDescKey", R"({"1":"one", "2":"two"})"},
+                          {"QvLocalTimeKey", "0:1,5:630822816000000000,2:3,7:4"}};
+    Content content{{"pack.txt", QvTool::QvExtension::Zip(engine::WriteFlatJson(pack)) + "\n"}};
+    Stage stage(R"([{"name": "Presets", "parts": [{"QvTool.LocalDataLoader": {"gzipAssets": "pack"}}]}])");
+    auto& infos = stage.Get<QvTool::LocalDataLoader>("Presets").SlotInfo();
+    ASSERT_EQ(infos.size(), 3u);
+    EXPECT_EQ(infos[0].GetInfoText(), "5\none\n00-01-01\n12:00:00");
+    EXPECT_EQ(infos[1].desc, "two");
+    PlantData::instance();
+    LocalTools::SetSlot(4);
+    EXPECT_TRUE(QvTool::ApplyPreset(infos[0]));
+    EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 50);
+    EXPECT_EQ(store.GetText("PlantData_4"), R"({"Score":"50"})");
+    EXPECT_FALSE(QvTool::ApplyPreset(infos[2]));
+    EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 50);
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
