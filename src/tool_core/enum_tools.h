@@ -54,10 +54,9 @@ bool Parse(std::string_view text, E& value) {
     ForEach<E>([&](std::string_view member, E its) {
         if (member == text) value = its, found = true;
     });
-    if (found) return true;
     auto number = engine::ParseNumber<int>(text);
-    if (number) value = E(*number);
-    return number.has_value();
+    if (!found && number) value = E(*number);
+    return found || number;
 }
 
 template<class E>

@@ -71,7 +71,7 @@ std::string FirstLetterToUpper(std::string text) { return ChangeFirst(std::move(
 std::string FirstLetterToLower(std::string text) { return ChangeFirst(std::move(text), std::tolower); }
 
 int ToInt(const std::string& text) {
-    if (auto number = engine::ParseNumber<int>(text)) return *number;
+    if (auto value = engine::ParseNumber<int>(text)) return *value;
     engine::LogError("parse int error : " + text);
     return 0;
 }

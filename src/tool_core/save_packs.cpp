@@ -11,12 +11,7 @@ namespace QvTool {
 
 void LocalDataClassInfo::OverrideToDefault() const { LocalTools::SetLocalData(className, jsonText); }
 
-std::string LocalDataSlotInfo::DateString() const {
-    auto date = GetDateTime();
-    int hour = date.hour % 12 ? date.hour % 12 : 12;
-    return fmt::format("{:02}-{:02}-{:02}\n{:02}:{:02}:{:02}", date.year % 100, date.month, date.day, hour, date.minute,
-                       date.second);
-}
+std::string LocalDataSlotInfo::DateString() const { return GetDateTime().DayText() + "\n" + GetDateTime().TimeText(); }
 std::string LocalDataSlotInfo::SlotKey() const { return LocalTools::GetSlotKey(slot); }
 std::string LocalDataSlotInfo::GetInfoText() const { return fmt::format("{}\n{}\n{}", slot, desc, DateString()); }
 bool LocalDataSlotInfo::IsSound() const {

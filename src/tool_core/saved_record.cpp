@@ -1,8 +1,7 @@
 #include "tool_core/saved_record.h"
 
-#include <charconv>
-
 #include "engine/data/store.h"
+#include "engine/maths/numbers.h"
 #include "engine/reset.h"
 
 using engine::store, engine::Ticks;
@@ -24,16 +23,10 @@ std::string LocalDataBase::GetData(std::string_view key) const {
 }
 
 template<class Number>
-static bool Parse(std::string_view text, Number& value) {
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size();
-}
-template<class Number>
 static Number ParseOrLog(const std::string& text) {
-    Number value{};
-    if (text.empty() || Parse(text, value)) return value;
-    engine::LogError("Parse error ! " + text);
-    return 0;
+    auto value = engine::ParseNumber<Number>(text);
+    if (!value && !text.empty()) engine::LogError("Parse error ! " + text);
+    return value.value_or(0);
 }
 int LocalDataBase::GetInt(std::string_view key) const { return ParseOrLog<int>(GetData(key)); }
 float LocalDataBase::GetFloat(std::string_view key) const { return ParseOrLog<float>(GetData(key)); }
@@ -126,11 +119,10 @@ LocalTools::Slots<std::string> LocalTools::ParseSlot(std::string_view text) {
         auto entry = text.substr(0, text.find(','));
         text.remove_prefix(std::min(text.size(), entry.size() + 1));
         auto colon = entry.find(':');
-        int slot = 0;
-        Ticks ticks = 0;
-        if (colon == entry.npos || !Parse(entry.substr(0, colon), slot)) continue;
-        auto rest = entry.substr(colon + 1);
-        if (rest = rest.substr(0, rest.find(':')); Parse(rest, ticks)) Put(slots, slot, std::string(rest));
+        auto slot = engine::ParseNumber<int>(entry.substr(0, colon));
+        auto rest = colon == entry.npos ? "" : entry.substr(colon + 1);
+        rest = rest.substr(0, rest.find(':'));
+        if (slot && engine::ParseNumber<Ticks>(rest)) Put(slots, *slot, std::string(rest));
     }
     return slots;
 }

@@ -76,7 +76,7 @@ public:
     int GetInt(E key) const { return GetInt(EnumTools::NameOf(key)); }
     float GetFloat(E key) const { return GetFloat(EnumTools::NameOf(key)); }
     virtual void AddInt(E key, int value) { SetData(key, std::to_string(GetInt(key) + value)); }
-    virtual void AddFloat(E key, float value) { SetData(key, fmt::format("{}", GetFloat(key) + value)); }
+    virtual void AddFloat(E key, float value) { SetData(key, engine::NumberText(GetFloat(key) + value)); }
 
     void LoadData(const std::string& jsonText) override {
         std::string why;

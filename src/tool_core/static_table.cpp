@@ -1,11 +1,10 @@
 #include "tool_core/static_table.h"
 
-#include <charconv>
-
 #include "engine/data/assets.h"
 #include "engine/data/compiled_texts.h"
 #include "engine/data/flat_json.h"
 #include "engine/data/log.h"
+#include "engine/maths/numbers.h"
 
 namespace QvTool {
 
@@ -27,9 +26,7 @@ std::string_view StaticJsonBase::GetValue(std::string_view id, std::string_view 
 template<class Number>
 static Number Parse(const engine::Type& type, std::string_view text) {
     if (text.empty()) return -1;
-    Number value{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error == std::errc() && end == text.data() + text.size()) return value;
+    if (auto value = engine::ParseNumber<Number>(text)) return *value;
     engine::LogWarning(fmt::format("{}-------no number: {}", type.ShortName(), text));
     return -1;
 }

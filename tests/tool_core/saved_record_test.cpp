@@ -73,8 +73,8 @@ TEST(Records, StayWholeWhenTheirTextIsDamaged) {
 
 TEST(Slots, KeepProgressApart) {
     Stage stage;
-    engine::Ticks now = engine::ticksAt1970 + 5;
-    engine::localTimeForTests = [&] { return now; };
+    engine::Ticks now = engine::Date{1970, 1, 1}.ToTicks() + 5;
+    engine::localTimeForTests = [&now] { return now; };
     auto& record = PlantData::instance();
     record.SaveData();
     LocalTools::SetSlot(3);
