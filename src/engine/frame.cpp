@@ -1,5 +1,6 @@
 #include "engine/frame.h"
 
+#include "engine/audio/device.h"
 #include "engine/data/scenes.h"
 #include "engine/data/store.h"
 #include "engine/object/world.h"
@@ -32,6 +33,7 @@ static void StepPhysics() {
 
 void RunFrame(Deltas deltas) {
     ReadClocks(deltas);
+    audio->Step(deltas.real);
     ActivateLoadedScenes();
     world.RunFirstFrames();
     StepPhysics();
