@@ -67,7 +67,9 @@ void Walk(Archive& archive, T& value) {
     using namespace boost::describe;
     if constexpr (requires { value.Walk(archive); }) {
         value.Walk(archive);
-    } else if constexpr (requires { value.bindings; }) {
+    } else if constexpr (requires {
+                             { value.bindings } -> std::same_as<std::vector<Binding>&>;
+                         }) {
         Walk(archive, value.bindings);
     } else if constexpr (isRef<T>) {
         using Wanted = std::remove_reference_t<decltype(*value)>;
