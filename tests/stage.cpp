@@ -57,3 +57,21 @@ Object& Stage::operator[](std::string_view path) const {
         }
     throw std::invalid_argument("no object " + std::string(path));
 }
+
+TestMouse Stage::Mouse() const {
+    devices.mouse.present = true;
+    return {};
+}
+TestButtons Stage::Keyboard() const {
+    devices.keyboard.present = true;
+    return {"<Keyboard>/"};
+}
+TestPad Stage::Pad(GamepadFamily family) const {
+    devices.gamepad.present = true;
+    devices.gamepad.family = family;
+    return {{"<Gamepad>/"}};
+}
+TestTouch Stage::Touch(int finger) const {
+    devices.touchscreen.present = true;
+    return {finger};
+}

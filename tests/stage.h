@@ -6,6 +6,7 @@
 
 #include "engine/frame.h"
 #include "engine/object/world.h"
+#include "tests/devices.h"
 
 /// The real engine with hand-stepped clocks and silent devices, as if just started.
 ///     Stage stage(R"([{"name": "Lamp", "parts": ["Lantern"]}])");   a scene as text, or the name of one of the game's
@@ -22,6 +23,12 @@ public:
     T& Get(std::string_view path) const {
         return *(*this)[path].Get<T>();
     }
+
+    // Each is plugged in by its first use.
+    TestMouse Mouse() const;
+    TestButtons Keyboard() const;                                            ///< Press("space")
+    TestPad Pad(engine::GamepadFamily = engine::GamepadFamily::XBox) const;  ///< Press("buttonSouth")
+    TestTouch Touch(int finger = 0) const;
 
     std::vector<std::string> TakeErrors() {
         return std::exchange(errors, {});

@@ -3,9 +3,11 @@
 #include "engine/audio/device.h"
 #include "engine/data/scenes.h"
 #include "engine/data/store.h"
+#include "engine/input/step.h"
 #include "engine/object/world.h"
 #include "engine/time/due.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 
@@ -36,6 +38,8 @@ void RunFrame(Deltas deltas) {
     audio->Step(deltas.real);
     ActivateLoadedScenes();
     world.RunFirstFrames();
+    StepInput();
+    StepPointers();
     StepPhysics();
     RunDue();
     world.RunUpdates();

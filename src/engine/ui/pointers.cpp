@@ -1,5 +1,6 @@
 #include "engine/ui/pointers.h"
 
+#include "engine/input/devices.h"
 #include "engine/reset.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/handlers.h"
@@ -137,6 +138,21 @@ void StepPointer(int number, const PointerInput& input) {
         input.isFinger && lifted ? Hit{} : Front(input.position);  // the handlers may have changed what is there
     EnterAndExit(pointer, event);
     if (input.isFinger && lifted) pointers.erase(number);
+}
+
+void StepPointers() {
+    auto& mouse = devices.mouse;
+    if (mouse.present) {
+        PointerInput input{mouse.position.value, mouse.scroll.value, {}};
+        for (int i = 0; i < 3; i++) input.buttons[i] = {mouse.buttons[i].Pressed(), mouse.buttons[i].Released()};
+        StepPointer(0, input);
+    }
+    for (int finger = 1; auto& touch : devices.touchscreen.touches) {
+        if (touch.phase == TouchPhase::Cancelled) CancelPointers();
+        if (touch.phase != TouchPhase::None)
+            StepPointer(finger, {touch.position.value, {}, {{{touch.press.Pressed(), touch.press.Released()}}}, true});
+        finger++;
+    }
 }
 
 void CancelPointers() {

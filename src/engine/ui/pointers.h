@@ -15,7 +15,10 @@ struct PointerInput {
     bool isFinger = false;  ///< It enters when it touches and leaves everything when it lifts.
 };
 
-/// Turns movements and presses into events for what lies under them. Step 5 of the frame; 0 is the mouse.
+/// Lets the mouse and every finger point. Step 5 of the frame, after the actions.
+void StepPointers();
+
+/// Turns movements and presses into events for what lies under them; 0 is the mouse.
 void StepPointer(int pointer, const PointerInput&);
 
 /// Ends every press with up and end-drag, without click or drop: the window has lost the focus, or the game pauses.

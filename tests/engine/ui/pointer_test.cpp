@@ -132,6 +132,24 @@ TEST(Pointer, CancelledNeitherClicksNorDrops) {
     EXPECT_EQ(Toucher::log, "A up, A end, ");
 }
 
+TEST(Pointer, FollowsMouseAndFingers) {
+    Stage stage(Scene("Dragger"));
+    auto log = [&] {
+        stage.Step();
+        return std::exchange(Toucher::log, {});
+    };
+    log();
+    stage.Mouse().Press(onA);
+    stage.Mouse().Release();
+    EXPECT_EQ(log(), "A down, A up, A click, A enter, ");
+    stage.Touch(7).Press(onB);
+    EXPECT_EQ(log(), "B down, B enter, ");
+    stage.Touch(7).Move(onA);
+    EXPECT_EQ(log(), "B begin, B drag, B exit, A enter, ");
+    stage.Touch(7).Cancel(onA);
+    EXPECT_EQ(log(), "B up, B end, A exit, ");
+}
+
 TEST(Selection, TellsTheOldOneFirstAndEndsWithAPressElsewhere) {
     Stage stage(Scene("Toucher"));
     engine::Selection::Select(stage["Leaf"]);

@@ -1,0 +1,19 @@
+#pragma once
+// Between the devices and the machine. Real devices and those of tests report here; each report counts, in order, in
+// the next input step.
+#include "engine/input/devices.h"
+
+namespace engine {
+
+void Report(Control&, float value);  ///< A key, button or trigger.
+void Report(Stick&, Vec2 value);
+void ReportMouse(Vec2 windowPixels);
+void ReportScroll(Vec2 notches);
+void ReportTouch(std::int64_t finger, TouchPhase, Vec2 windowPixels);
+void ReportGamepad(std::optional<GamepadFamily>);  ///< Another one from now on, or none. All its buttons are up.
+
+// What the machine can be told.
+void MoveSystemPointer(Vec2 windowPixels);
+void Rumble(float lowMotor, float highMotor);  ///< Lasts a moment; told again in every frame.
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/input/sdl/sdl_events.h"
+
+#include <SDL.h>
+
+#include "engine/application/platform.h"
+#include "engine/input/backend.h"
+#include "engine/render/screen_size.h"
+
+namespace engine {
+
+static SDL_GameController* pad = nullptr;  // the one in use, of all that are open
+
+/// The window counts from its top in units of its own, we in pixels from the bottom.
+static Vec2 PixelsPerUnit(SDL_Window* window) {
+    int width = 0, height = 0;
+    if (window) SDL_GetWindowSize(window, &width, &height);
+    return width && height ? screenSize / Vec2(float(width), float(height)) : Vec2{1, 1};
+}
+static Vec2 FromWindow(Uint32 window, Vec2 place) {
+    auto scale = PixelsPerUnit(SDL_GetWindowFromID(window));
+    return {place.x * scale.x, screenSize.y - (place.y + 1) * scale.y};
+}
+
+void MoveSystemPointer(Vec2 place) {
+    auto* window = SDL_GetMouseFocus();
+    if (!window) return;
+    auto scale = PixelsPerUnit(window);
+    SDL_WarpMouseInWindow(window, int(std::round(place.x / scale.x)),
+                          int(std::round((screenSize.y - place.y) / scale.y)) - 1);
+}
+
+void Rumble(float low, float high) {
+    auto strength = [](float speed) { return Uint16(std::clamp(speed, 0.0f, 1.0f) * 0xFFFF); };
+    if (pad) SDL_GameControllerRumble(pad, strength(low), strength(high), 250);
+}
+
+static GamepadFamily FamilyOf(SDL_GameController* controller) {
+    switch (SDL_GameControllerGetType(controller)) {
+        case SDL_CONTROLLER_TYPE_PS3:
+        case SDL_CONTROLLER_TYPE_PS4:
+        case SDL_CONTROLLER_TYPE_PS5:
+            return GamepadFamily::PlayStation;
+        case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO:
+        case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_JOYCON_LEFT:
+        case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_JOYCON_RIGHT:
+        case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_JOYCON_PAIR:
+            return GamepadFamily::Switch;
+        default:
+            return GamepadFamily::XBox;
+    }
+}
+
+static void Use(SDL_GameController* controller) {
+    if (controller == pad) return;
+    pad = controller;
+    ReportGamepad(pad ? std::optional(FamilyOf(pad)) : std::nullopt);
+}
+
+static void Unplug(SDL_JoystickID id) {
+    auto* gone = SDL_GameControllerFromInstanceID(id);
+    if (gone == pad) Use(nullptr);
+    SDL_GameControllerClose(gone);
+    for (int i = 0; !pad && i < SDL_NumJoysticks(); i++)
+        if (auto* other = SDL_GameControllerFromInstanceID(SDL_JoystickGetDeviceInstanceID(i))) Use(other);
+}
+
+static float Axis(SDL_GameControllerAxis axis) {
+    return std::max(-1.0f, float(SDL_GameControllerGetAxis(pad, axis)) / SDL_JOYSTICK_AXIS_MAX);
+}
+
+/// Both directions of a stick are one report.
+static void TakeAxis(int axis) {
+    auto& ours = devices.gamepad;
+    switch (axis) {
+        case SDL_CONTROLLER_AXIS_LEFTX:
+        case SDL_CONTROLLER_AXIS_LEFTY:
+            return Report(ours.leftStick, {Axis(SDL_CONTROLLER_AXIS_LEFTX), -Axis(SDL_CONTROLLER_AXIS_LEFTY)});
+        case SDL_CONTROLLER_AXIS_RIGHTX:
+        case SDL_CONTROLLER_AXIS_RIGHTY:
+            return Report(ours.rightStick, {Axis(SDL_CONTROLLER_AXIS_RIGHTX), -Axis(SDL_CONTROLLER_AXIS_RIGHTY)});
+        case SDL_CONTROLLER_AXIS_TRIGGERLEFT:
+            return Report(ours.buttons[Gamepad::LeftTrigger], Axis(SDL_CONTROLLER_AXIS_TRIGGERLEFT));
+        case SDL_CONTROLLER_AXIS_TRIGGERRIGHT:
+            return Report(ours.buttons[Gamepad::RightTrigger], Axis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT));
+    }
+}
+
+static void TakeGamepad(const SDL_Event& event) {
+    static constexpr int ours[] = {Gamepad::South,        Gamepad::East,           Gamepad::West,
+                                   Gamepad::North,        Gamepad::Select,         Gamepad::ButtonCount,
+                                   Gamepad::Start,        Gamepad::LeftStickPress, Gamepad::RightStickPress,
+                                   Gamepad::LeftShoulder, Gamepad::RightShoulder,  Gamepad::DpadUp,
+                                   Gamepad::DpadDown,     Gamepad::DpadLeft,       Gamepad::DpadRight};
+    auto* from = SDL_GameControllerFromInstanceID(event.cdevice.which);
+    switch (event.type) {
+        case SDL_CONTROLLERDEVICEADDED:
+            SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // south is south, whatever is printed on it
+            from = SDL_GameControllerOpen(event.cdevice.which);
+            return pad ? void() : Use(from);
+        case SDL_CONTROLLERDEVICEREMOVED:
+            return Unplug(event.cdevice.which);
+        case SDL_CONTROLLERBUTTONDOWN:
+            Use(from);
+            [[fallthrough]];
+        case SDL_CONTROLLERBUTTONUP:
+            if (from == pad && event.cbutton.button < std::size(ours) &&
+                ours[event.cbutton.button] < Gamepad::ButtonCount)
+                Report(devices.gamepad.buttons[ours[event.cbutton.button]], event.cbutton.state);
+            return;
+        case SDL_CONTROLLERAXISMOTION:
+            if (from == pad) TakeAxis(event.caxis.axis);
+            return;
+    }
+}
+
+static void TakeMouse(const SDL_Event& event) {
+    if (event.motion.which == SDL_TOUCH_MOUSEID || SDL_GetHintBoolean(SDL_HINT_MOUSE_TOUCH_EVENTS, SDL_FALSE)) return;
+    auto& button = event.button;
+    if (event.type == SDL_MOUSEMOTION)
+        return ReportMouse(FromWindow(event.motion.windowID, {float(event.motion.x), float(event.motion.y)}));
+    if (event.type == SDL_MOUSEWHEEL) return ReportScroll({event.wheel.preciseX, event.wheel.preciseY});
+    ReportMouse(FromWindow(button.windowID, {float(button.x), float(button.y)}));
+    auto& [left, right, middle] = devices.mouse.buttons;
+    if (button.button == SDL_BUTTON_LEFT) Report(left, button.state);
+    if (button.button == SDL_BUTTON_RIGHT) Report(right, button.state);
+    if (button.button == SDL_BUTTON_MIDDLE) Report(middle, button.state);
+}
+
+static void TakeTouch(const SDL_TouchFingerEvent& touch) {
+    devices.touchscreen.present = true;
+    auto phase = touch.type == SDL_FINGERDOWN ? TouchPhase::Began
+                 : touch.type == SDL_FINGERUP ? TouchPhase::Ended
+                                              : TouchPhase::Moved;
+    ReportTouch(touch.fingerId, phase, Vec2{touch.x, 1 - touch.y} * screenSize);
+}
+
+void TakeInput(const SDL_Event& event) {
+    if (platform == Platform::Desktop) devices.mouse.present = devices.keyboard.present = true;
+    switch (event.type) {
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (event.key.keysym.scancode < devices.keyboard.keys.size())
+                Report(devices.keyboard.keys[event.key.keysym.scancode], event.key.state);
+            return;
+        case SDL_MOUSEMOTION:
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+        case SDL_MOUSEWHEEL:
+            return TakeMouse(event);
+        case SDL_FINGERDOWN:
+        case SDL_FINGERUP:
+        case SDL_FINGERMOTION:
+            return TakeTouch(event.tfinger);
+        default:
+            return TakeGamepad(event);
+    }
+}
+
+}  // namespace engine

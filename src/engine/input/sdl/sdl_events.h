@@ -1,0 +1,11 @@
+#pragma once
+// For source files only.
+#include <SDL_events.h>
+
+namespace engine {
+
+/// Takes what concerns the mouse, keyboard, touchscreen and gamepads; other events pass by. SDL must have been started
+/// with SDL_INIT_GAMECONTROLLER. With SDL_HINT_MOUSE_TOUCH_EVENTS at "1" the mouse is a finger.
+void TakeInput(const SDL_Event&);
+
+}  // namespace engine

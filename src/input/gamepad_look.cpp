@@ -1,0 +1,29 @@
+#include "input/gamepad_look.h"
+
+#include "engine/input/devices.h"
+#include "engine/names/register.h"
+
+namespace QvSystem {
+
+REGISTER(QvSystem::GamePadBaseMono)
+REGISTER(QvSystem::GamePadActiveObj)
+
+void GamePadBaseMono::OnEnable() {
+    auto& pad = engine::devices.gamepad;
+    if (!pad.present) return;
+    pad.family == engine::GamepadFamily::PlayStation ? OnPSController() : OnXBoxController();
+}
+
+void GamePadActiveObj::SetShowGo(Ref<Object> shown) {
+    if (shown == mShow) return;
+    if (mShow) mShow->SetActive(false);
+    mShow = shown;
+    if (mShow) mShow->SetActive(true);
+}
+
+void GamePadActiveObj::OnFirstFrame() {
+    for (auto& look : {goXbox, goPs, goSwitch})
+        if (look && look != mShow) look->SetActive(false);
+}
+
+}  // namespace QvSystem

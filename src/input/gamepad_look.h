@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/object/object.h"
+
+namespace QvSystem {
+
+/// Whenever it is switched on, it looks which kind of gamepad is in the player's hands.
+class GamePadBaseMono : public Component {
+public:
+    void OnEnable() override;
+    virtual void OnXBoxController() = 0;
+    virtual void OnPSController() = 0;
+    virtual void OnSwitchController() = 0;  ///< Only wired in scenes.
+    DESCRIBE(GamePadBaseMono, (Component), (OnXBoxController, OnPSController, OnSwitchController))
+};
+
+/// Shows the buttons as they are printed on the player's gamepad.
+class GamePadActiveObj : public GamePadBaseMono {
+public:
+    Ref<Object> goXbox, goPs, goSwitch;
+
+    Ref<Object> curShowGo() const { return mShow; }
+    void SetShowGo(Ref<Object>);  ///< In place of the one before.
+
+    void OnFirstFrame() override;
+    void OnXBoxController() override { SetShowGo(goXbox); }
+    void OnPSController() override { SetShowGo(goPs); }
+    void OnSwitchController() override { SetShowGo(goSwitch); }
+
+private:
+    Ref<Object> mShow;
+    DESCRIBE(GamePadActiveObj, (GamePadBaseMono), (goXbox, goPs, goSwitch, mShow))
+};
+
+}  // namespace QvSystem

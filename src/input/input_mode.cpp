@@ -1,0 +1,77 @@
+#include "input/input_mode.h"
+
+#include "engine/application/platform.h"
+#include "engine/names/register.h"
+#include "engine/reset.h"
+#include "engine/time/clock.h"
+#include "input/input_manager.h"
+#include "tool_core/global_params.h"
+
+using engine::devices, engine::Platform, engine::platform;
+
+namespace GameInput {
+
+REGISTER(GameInput::GameInputManager)
+
+static std::optional<InputMode> mode;  // none until somebody asks
+static std::shared_ptr<DefaultInputActions> actions;
+static const bool resets = engine::AtReset([] {
+    mode.reset();
+    actions.reset();
+    GameInputManager::CheckTouchWithOutMobiles = false;
+});
+
+InputMode GameInputManager::GetModeWithPlatform() {
+    if (platform == Platform::Console) return InputMode::GamePad;
+    return platform == Platform::Phone ? InputMode::Touch : InputMode::KeyboardMouse;
+}
+
+InputMode GameInputManager::curInputMode() {
+    if (!mode) mode = GetModeWithPlatform();
+    return *mode;
+}
+
+void GameInputManager::SetInputMode(InputMode wanted) {
+    if (wanted == curInputMode()) return;
+    mode = wanted;
+    OnInputModeChange.Raise(wanted);
+    if (IsLog())
+        engine::LogInfo(fmt::format("CurInput Mode is {} --- {}", boost::describe::enum_to_string(wanted, ""),
+                                    float(engine::now.real)));
+}
+
+bool GameInputManager::IsMobiles() { return platform == Platform::Phone; }
+bool GameInputManager::IsLog() { return GlobalParams::GetInt("GameInputDeviceLog") != 0; }
+std::shared_ptr<DefaultInputActions> GameInputManager::DefaultInputAction() { return actions; }
+
+void GameInputManager::OnCreate() {
+    curInputMode();
+    engine::actionChanged.Add(*this, [](auto& action) {
+        if (action.Phase() == engine::ActionPhase::Started) SystemCheck(action);
+    });
+    actions = engine::Load<DefaultInputActions>("input/DefaultInputActions");
+    actions->Enable();
+    for (auto* click : {"MiddleClick", "RightClick"})
+        actions->UI()[click].performed.Add(*this, [](auto&) { SetInputMode(InputMode::KeyboardMouse); });
+}
+
+static bool TouchCounts() { return GameInputManager::CheckTouchWithOutMobiles || GameInputManager::IsMobiles(); }
+
+void GameInputManager::SystemCheck(const engine::InputAction& started) {
+    auto* device = started.ActiveDevice();
+    if (device == &devices.gamepad) return SetInputMode(InputMode::GamePad);
+    if (device == &devices.keyboard || device == &devices.mouse) return SetInputMode(InputMode::KeyboardMouse);
+    if (device != &devices.touchscreen) return CustomCheck();
+    if (TouchCounts()) SetInputMode(InputMode::Touch);
+}
+
+void GameInputManager::CustomCheck() {
+    auto& pad = devices.gamepad;
+    if (std::ranges::any_of(pad.buttons, &engine::Control::held) || !Near(pad.rightStick.value, {}) ||
+        !Near(pad.leftStick.value, {}))
+        SetInputMode(InputMode::GamePad);
+    if (InputManager::anyKey()) SetInputMode(InputMode::KeyboardMouse);
+    if (TouchCounts() && InputManager::touchCount() > 0) SetInputMode(InputMode::Touch);
+}
+
+}  // namespace GameInput

@@ -1,0 +1,36 @@
+#pragma once
+#include "input/controls.h"
+#include "tool_core/singleton.h"
+
+namespace GameInput {
+
+enum class InputMode { KeyboardMouse, GamePad, Touch };
+BOOST_DESCRIBE_ENUM(InputMode, KeyboardMouse, GamePad, Touch)
+
+/// Knows which device the player uses: whatever started the last action. Buttons, prompts and cursors follow it.
+/// The mode can be read before the manager exists; it then fits the machine.
+class GameInputManager : public Singleton_Dynamic<GameInputManager> {
+public:
+    static inline StaticEvent<InputMode> OnInputModeChange;
+    static inline bool CheckTouchWithOutMobiles = false;  ///< Touch counts on every machine.
+
+    static InputMode curInputMode();
+    static void SetInputMode(InputMode);  ///< Tells everybody inside the call, if it is another one.
+    static bool IsKeyMouse() { return curInputMode() == InputMode::KeyboardMouse; }
+    static bool IsGamePad() { return curInputMode() == InputMode::GamePad; }
+    static bool IsTouch() { return curInputMode() == InputMode::Touch; }
+    static bool IsMobiles();
+    static bool IsLog();
+    static InputMode GetModeWithPlatform();
+
+    static std::shared_ptr<DefaultInputActions> DefaultInputAction();  ///< None before the manager exists.
+
+    static void SystemCheck(const engine::InputAction& started);
+    static void CustomCheck();  ///< Asks every device whether it is in use; the last one that is wins.
+
+    void OnCreate() override;
+    bool IsDontDestroy() override { return true; }
+    DESCRIBE(GameInputManager, (Singleton_Dynamic<GameInputManager>), ())
+};
+
+}  // namespace GameInput

@@ -1,0 +1,107 @@
+#include "input/input_mode.h"
+
+#include "engine/application/platform.h"
+#include "input/gamepad_look.h"
+#include "input/input_manager.h"
+#include "tests/stage.h"
+
+using engine::GamepadFamily, engine::Platform;
+using GameInput::GameInputManager;
+using enum GameInput::InputMode;
+
+TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
+    Stage stage;
+    std::vector<GameInput::InputMode> notices;
+    GameInputManager::Load();
+    GameInputManager::OnInputModeChange.Add({}, [&](auto mode) { notices.push_back(mode); });
+    struct {
+        std::function<void()> input;
+        GameInput::InputMode before;
+        std::vector<GameInput::InputMode> notices;
+    } cases[] = {
+        {[&] { stage.Pad().Press("buttonSouth"); }, KeyboardMouse, {GamePad}},
+        {[&] { stage.Pad().Press("buttonNorth"); }, GamePad, {}},
+        {[&] { stage.Pad().LeftStick({0.1f, 0}); }, KeyboardMouse, {}},
+        {[&] { stage.Keyboard().Press("tab"); }, GamePad, {KeyboardMouse}},
+        {[&] { stage.Mouse().Move({50, 50}); }, GamePad, {}},
+        {[&] { stage.Mouse().Press({50, 50}, 0); }, GamePad, {KeyboardMouse}},
+        {[&] { stage.Mouse().Press({50, 50}, 1); }, Touch, {KeyboardMouse}},
+        {[&] { stage.Touch().Press({50, 50}); }, KeyboardMouse, {}},
+        {[&] {
+             GameInputManager::CheckTouchWithOutMobiles = true;
+             stage.Touch(1).Press({50, 50});
+         },
+         KeyboardMouse,
+         {}},
+        {[&] { GameInputManager::CustomCheck(); }, Touch, {GamePad, KeyboardMouse, Touch}},  // all are held by now
+    };
+    for (auto& [input, before, expected] : cases) {
+        GameInputManager::SetInputMode(before);
+        notices.clear();
+        input();
+        stage.Step();
+        EXPECT_EQ(notices, expected) << &input - &cases[0].input;
+    }
+}
+
+TEST(InputMode, FitsTheMachineUntilThen) {
+    Stage stage;
+    for (auto [machine, mode] :
+         {std::pair(Platform::Phone, Touch), {Platform::Console, GamePad}, {Platform::Desktop, KeyboardMouse}}) {
+        engine::platform = machine;
+        EXPECT_EQ(GameInputManager::GetModeWithPlatform(), mode);
+    }
+    EXPECT_TRUE(GameInputManager::IsKeyMouse());
+}
+
+TEST(InputManager, AnswersForTheDevices) {
+    Stage stage;
+    InputManager::SetMousePosition({3, 4});
+    EXPECT_EQ(InputManager::mousePosition(), engine::Vec3());  // no mouse
+
+    stage.Mouse().Press({50, 60}, 1);
+    stage.Step();
+    EXPECT_TRUE(InputManager::anyKey() && InputManager::GetMouseButtonDown(1) && !InputManager::GetMouseButton(3));
+    stage.Step();
+    EXPECT_TRUE(!InputManager::anyKey() && InputManager::GetMouseButton(1));
+    InputManager::SetMousePosition({3, 4});
+    EXPECT_EQ(InputManager::mousePosition(), engine::Vec3(3, 4));
+
+    stage.Keyboard().Press("t");
+    stage.Touch(5).Press({1, 1});
+    stage.Step();
+    EXPECT_TRUE(InputManager::anyKey() && InputManager::anyKeyDown());
+    EXPECT_EQ(InputManager::touchCount(), 1);
+    stage.Touch(5).Cancel({1, 1});
+    stage.Step();
+    EXPECT_TRUE(InputManager::anyKey() && !InputManager::anyKeyDown());
+    EXPECT_EQ(InputManager::touchCount(), 1);
+    stage.Step();
+    EXPECT_EQ(InputManager::touchCount(), 0);
+
+    engine::PointerEvent right;
+    right.button = 1;
+    EXPECT_FALSE(InputManager::IsRepondPress(right));
+    GameInputManager::SetInputMode(Touch);
+    EXPECT_TRUE(InputManager::IsRepondPress(right));
+}
+
+TEST(GamePadActiveObj, ShowsTheGamepadInHand) {
+    Stage stage(
+        R"([{"name": "Look", "parts": [{"QvSystem.GamePadActiveObj": {"goXbox": "A", "goPs": "B", "goSwitch": "C"}}]},
+                    {"name": "A"}, {"name": "B"}, {"name": "C"}])");
+    auto shown = [&] {
+        stage.Step();
+        std::string names;
+        for (auto* name : {"A", "B", "C"})
+            if (stage[name].Active()) names += name;
+        return names;
+    };
+    EXPECT_EQ(shown(), "");
+    for (auto [family, name] : {std::pair(GamepadFamily::PlayStation, "B"), {GamepadFamily::Switch, "A"}}) {
+        stage.Pad(family);
+        stage["Look"].SetActive(false);
+        stage["Look"].SetActive(true);
+        EXPECT_EQ(shown(), name);
+    }
+}
