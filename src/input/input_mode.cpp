@@ -50,6 +50,7 @@ void GameInputManager::OnCreate() {
         if (action.Phase() == engine::ActionPhase::Started) SystemCheck(action);
     });
     actions = engine::Load<DefaultInputActions>("input/DefaultInputActions");
+    if (!actions) return engine::LogError("input/DefaultInputActions is missing or damaged");
     actions->Enable();
     for (auto* click : {"MiddleClick", "RightClick"})
         actions->UI()[click].performed.Add(*this, [](auto&) { SetInputMode(InputMode::KeyboardMouse); });

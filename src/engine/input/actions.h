@@ -14,7 +14,6 @@ enum class ActionKind {
     Button,      ///< What is already held does nothing until it is pressed anew.
     PassThrough  ///< Performs on every change of any control and never starts.
 };
-
 BOOST_DESCRIBE_ENUM(ActionKind, Value, Button, PassThrough)
 
 /// When a press performs. Without one: when pressed, or, as a value, on every change.

@@ -54,15 +54,6 @@ static bool SameName(std::string_view a, std::string_view b) {
                               [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
-const Control& Keyboard::operator[](std::string_view name) const {
-    auto is = [&](std::string_view known) { return SameName(known, name); };
-    if (auto found = std::ranges::find_if(keyNames, is); found != std::end(keyNames))
-        return keys[firstKey + (found - keyNames)];
-    if (auto found = std::ranges::find_if(modifierNames, is); found != std::end(modifierNames))
-        return keys[firstModifier + (found - modifierNames)];
-    throw std::out_of_range("no key is named " + std::string(name));
-}
-
 namespace {
 
 struct NamedControl {
@@ -109,16 +100,16 @@ struct Layout {
     const Device* device = nullptr;
     std::optional<GamepadFamily> family = {};
 };
-const Layout layouts[] = {{"<Mouse>", &devices.mouse},
-                          {"<Keyboard>", &devices.keyboard},
-                          {"<Touchscreen>", &devices.touchscreen},
-                          {"<Gamepad>", &devices.gamepad},
-                          {"<XInputController>", &devices.gamepad, GamepadFamily::XBox},
-                          {"<DualShockGamepad>", &devices.gamepad, GamepadFamily::PlayStation},
-                          {"<SwitchProControllerHID>", &devices.gamepad, GamepadFamily::Switch},
-                          {"<Joystick>"},
-                          {"<Pen>"},
-                          {"<XRController>"}};
+const Layout layouts[] = {{"<Mouse>/", &devices.mouse},
+                          {"<Keyboard>/", &devices.keyboard},
+                          {"<Touchscreen>/", &devices.touchscreen},
+                          {"<Gamepad>/", &devices.gamepad},
+                          {"<XInputController>/", &devices.gamepad, GamepadFamily::XBox},
+                          {"<DualShockGamepad>/", &devices.gamepad, GamepadFamily::PlayStation},
+                          {"<SwitchProControllerHID>/", &devices.gamepad, GamepadFamily::Switch},
+                          {"<Joystick>/"},
+                          {"<Pen>/"},
+                          {"<XRController>/"}};
 
 /// Controls that mean the same on every device that has one.
 constexpr struct {
@@ -138,20 +129,24 @@ bool Matches(std::string_view pattern, std::string_view name) {
 
 }  // namespace
 
+const Control& Keyboard::operator[](std::string_view name) const {
+    for (auto& [device, own, control] : AllControls())
+        if (device == this && SameName(own, name)) return *control;
+    throw std::out_of_range("no key is named " + std::string(name));
+}
+
 std::vector<FoundControl> FindControls(std::string_view path) {
     std::vector<FoundControl> found;
     for (auto& usage : usages)
         if (SameName(path, usage.path))
             for (auto one : usage.controls) found.push_back(FindControls(one).front());
-    if (!found.empty()) return found;
-
-    auto slash = std::min(path.find('/'), path.size());
-    auto layout = std::ranges::find_if(layouts, [&](auto& one) { return SameName(one.name, path.substr(0, slash)); });
-    if (layout != std::end(layouts) && !layout->device) return {};
-    if (layout != std::end(layouts))
+    for (auto& layout : layouts) {
+        if (!SameName(layout.name, path.substr(0, layout.name.size()))) continue;
+        if (!layout.device) return {};
         for (auto& [device, name, control] : AllControls())
-            if (device == layout->device && Matches(path.substr(slash + 1), name))
-                found.push_back({control, device, layout->family});
+            if (device == layout.device && Matches(path.substr(layout.name.size()), name))
+                found.push_back({control, device, layout.family});
+    }
     if (found.empty()) LogError("no device has a control " + std::string(path));
     return found;
 }

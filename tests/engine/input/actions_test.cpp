@@ -117,6 +117,7 @@ TEST_F(Actions, ReadTheirControls) {
         EXPECT_LT(Distance(play.Cursor()["Move"].Value(), move), 1e-5f);
         EXPECT_EQ(play.Puzzle()["Navigate"].Value(), navigate);
         EXPECT_EQ(play.Puzzle()["Navigate_Analog"].Value(), analogue);
+        EXPECT_EQ(play.Puzzle()["RotateStick"].Value(), analogue);  // also when it is no tap any more
     }
 }
 

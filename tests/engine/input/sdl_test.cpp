@@ -1,0 +1,73 @@
+#include "engine/input/sdl/sdl_events.h"
+
+#include <SDL.h>
+
+#include "engine/input/devices.h"
+#include "tests/stage.h"
+
+using engine::devices, engine::Gamepad, engine::Vec2;
+
+struct SdlInput : testing::Test {
+    SdlInput() {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+        SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER);
+        window = SDL_CreateWindow("", 0, 0, 960, 540, 0);  // half as many units as pixels
+    }
+    ~SdlInput() override { SDL_Quit(); }
+    void Step() {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) engine::TakeInput(event);
+        stage.Step();
+    }
+    Stage stage;
+    SDL_Window* window;
+};
+
+TEST_F(SdlInput, ComesFromKeysMouseAndFingers) {
+    auto id = SDL_GetWindowID(window);
+    SDL_Event events[4]{};
+    events[0].key = {SDL_KEYDOWN, 0, id, SDL_PRESSED, 0, 0, 0, {SDL_SCANCODE_UP, SDLK_UP, 0, 0}};
+    events[1].button = {SDL_MOUSEBUTTONDOWN, 0, id, 0, SDL_BUTTON_RIGHT, SDL_PRESSED, 1, 0, 10, 539};
+    events[2].wheel.type = SDL_MOUSEWHEEL;
+    events[2].wheel.preciseY = -1;
+    events[3].tfinger = {SDL_FINGERDOWN, 0, 1, 9, 0.5f, 0.25f, 0, 0, 1, id};
+    for (auto& event : events) engine::TakeInput(event);
+    stage.Step();
+    EXPECT_TRUE(devices.keyboard["upArrow"].Pressed());
+    EXPECT_TRUE(devices.mouse.buttons[1].held);
+    EXPECT_EQ(devices.mouse.position.value, Vec2(20, 0));
+    EXPECT_EQ(devices.mouse.scroll.value, Vec2(0, -1));
+    EXPECT_EQ(devices.touchscreen.touches[0].position.value, Vec2(960, 810));
+}
+
+TEST_F(SdlInput, ComesFromTheGamepadWhoseButtonWasPressedLast) {
+    static int rumble;
+    SDL_VirtualJoystickDesc pad{};
+    pad.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
+    pad.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
+    pad.naxes = SDL_CONTROLLER_AXIS_MAX;
+    pad.nbuttons = SDL_CONTROLLER_BUTTON_MAX;
+    pad.Rumble = [](void*, Uint16 low, Uint16) { return rumble = low, 0; };
+    int places[] = {SDL_JoystickAttachVirtualEx(&pad), SDL_JoystickAttachVirtualEx(&pad)};
+    Step();
+    ASSERT_TRUE(devices.gamepad.present);
+    auto* first = SDL_JoystickOpen(places[0]);
+    auto* second = SDL_JoystickOpen(places[1]);
+
+    SDL_JoystickSetVirtualButton(first, SDL_CONTROLLER_BUTTON_A, 1);
+    SDL_JoystickSetVirtualAxis(first, SDL_CONTROLLER_AXIS_LEFTY, SDL_JOYSTICK_AXIS_MIN);
+    devices.gamepad.lowMotor = 1;
+    Step();
+    EXPECT_TRUE(devices.gamepad.buttons[Gamepad::South].held);
+    EXPECT_EQ(devices.gamepad.leftStick.value, Vec2(0, 1));
+    EXPECT_EQ(rumble, 0xFFFF);
+
+    SDL_JoystickSetVirtualButton(second, SDL_CONTROLLER_BUTTON_DPAD_LEFT, 1);
+    Step();
+    EXPECT_TRUE(devices.gamepad.buttons[Gamepad::DpadLeft].held);
+    EXPECT_FALSE(devices.gamepad.buttons[Gamepad::South].held);
+    for (int place : {1, 0}) SDL_JoystickDetachVirtual(place);
+    Step();
+    EXPECT_FALSE(devices.gamepad.present);
+}
