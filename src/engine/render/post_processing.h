@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/maths/colour.h"
+#include "engine/maths/curve.h"
 #include "engine/maths/vector.h"
 #include "engine/names/describe.h"
 
@@ -34,6 +35,17 @@ struct Bloom : Effect {
 struct ChannelMixer : Effect {
     Setting<float> rr = 100, rg, rb, gr, gg = 100, gb, br, bg, bb = 100;
     DESCRIBE(ChannelMixer, (Effect), (rr, rg, rb, gr, gg, gb, br, bg, bb))
+};
+
+/// Shapes colours: the first four map brightness to brightness, the others turn or strengthen colours, from 0 to 1 by
+/// hue, strength or brightness; 0.5 changes nothing.
+struct ColourCurves : Effect {
+    static constexpr int samples = 128;  ///< All that is seen of a curve, evenly from 0 to 1.
+    static Curve Even() { return Curve::Linear(0, 0, 1, 1); }
+    static Curve Half() { return Curve::Linear(0, 0.5f, 1, 0.5f); }
+    Setting<Curve> master = Even(), red = Even(), green = Even(), blue = Even();
+    Setting<Curve> hueVsHue = Half(), hueVsSat = Half(), satVsSat = Half(), lumVsSat = Half();
+    DESCRIBE(ColourCurves, (Effect), (master, red, green, blue, hueVsHue, hueVsSat, satVsSat, lumVsSat))
 };
 
 /// An even blur, as strong as the square of the focal length: 50 is just visible, 280 the most.
@@ -72,13 +84,15 @@ struct Vignette : Effect {
 struct PostProcessing {
     Bloom bloom;
     ChannelMixer channelMixer;
+    ColourCurves colourCurves;
     DepthOfField depthOfField;
     LensDistortion lensDistortion;
     MotionBlur motionBlur;
     Vignette vignette;
 
     void Walk(Archive&);
-    DESCRIBE(PostProcessing, (), (bloom, channelMixer, depthOfField, lensDistortion, motionBlur, vignette))
+    DESCRIBE(PostProcessing, (),
+             (bloom, channelMixer, colourCurves, depthOfField, lensDistortion, motionBlur, vignette))
 };
 
 }  // namespace engine

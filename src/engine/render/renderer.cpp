@@ -3,6 +3,7 @@
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
+#include "engine/render/light.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/volume.h"
 #include "engine/ui/canvas.h"
@@ -25,8 +26,9 @@ void DrawCamera(const Camera& camera) {
     list.Clear();
     PaintScene(camera, list);
     auto& target = *camera.target;
+    auto light = DrawLights(camera);
     gpu->Begin(target.id, target.width, target.height, &camera.clearColour);
-    gpu->Draw(list, camera.GetView());
+    gpu->Draw(list, camera.GetView(), light);
 }
 
 /// The scene has a buffer of its own: its colours may exceed white, and behind popups it is small.
@@ -37,8 +39,9 @@ static void DrawScene(const Camera& camera) {
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
     list.Clear();
     PaintScene(camera, list);
+    auto light = DrawLights(camera);
     gpu->Begin(buffer->id, width, height, &camera.clearColour);
-    gpu->Draw(list, camera.GetView());
+    gpu->Draw(list, camera.GetView(), light);
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
     static Affine before;
     auto move = (camera.From().origin - std::exchange(before, camera.From()).origin).xy() / camera.Visible().Size();

@@ -1,5 +1,6 @@
 #include "engine/render/volume.h"
 
+#include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "engine/physics/collider.h"
 
@@ -49,18 +50,27 @@ void PostProcessing::Walk(Archive& archive) {
 
 // ---- blending -------------------------------------------------------------------------------------------------------
 
-static void Move(float& value, float to, float weight) { value += (to - value) * weight; }
-static void Move(Vec2& value, Vec2 to, float weight) { value += (to - value) * weight; }
-static void Move(Colour& value, const Colour& to, float weight) {
-    for (auto part : {&Colour::r, &Colour::g, &Colour::b, &Colour::a}) Move(value.*part, to.*part, weight);
+template<class T>
+static void Move(T& value, const T& to, float weight) {
+    value = LerpUnclamped(value, to, weight);
 }
-static void Move(MotionBlurQuality& value, MotionBlurQuality to, float) { value = to; }
+static void Move(Curve& value, const Curve& to, float weight) {
+    if (weight == 1) return void(value = to);
+    std::vector<CurveKey> mixed(ColourCurves::samples);
+    for (std::size_t i = 0; i < mixed.size(); i++) {
+        float time = float(i) / float(mixed.size() - 1);
+        mixed[i] = {time, LerpUnclamped(value.Evaluate(time), to.Evaluate(time), weight)};
+    }
+    value = Curve(std::move(mixed));
+}
+static void Move(MotionBlurQuality& value, const MotionBlurQuality& to, float) { value = to; }
 
 template<class E>
 static void Blend(E& all, const E& one, float weight) {
     if (!one.active) return;
     AnyMember<E>([&](auto*, auto member) {
-        if ((one.*member).overridden) Move((all.*member).value, (one.*member).value, weight);
+        auto& [value, changed] = all.*member;
+        if ((one.*member).overridden) Move(value, (one.*member).value, weight), changed = true;
         return false;
     });
 }

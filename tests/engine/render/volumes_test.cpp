@@ -47,3 +47,12 @@ TEST(Volumes, HaveAProfileOfTheirOwnAndNameWhatTheyDontKnow) {
     EXPECT_FALSE(copy.profile.vignette.smoothness.overridden);
     EXPECT_FALSE(copy.profile.bloom.intensity.overridden);
 }
+
+TEST(Volumes, BlendCurvesBySample) {
+    Stage stage(R"([{"name": "V", "parts": [
+        {"engine.Volume": {"weight": 0.5, "profile": {"colourCurves": {"red": [[0, 1], [1, 1]]}}}}]}])");
+    auto curves = BlendVolumes({0, 0}).colourCurves;
+    EXPECT_NEAR(curves.red.value.Evaluate(0.5f), 0.75f, 1e-3f);
+    EXPECT_EQ(curves.green.value, ColourCurves().green.value);
+    EXPECT_EQ(curves.hueVsHue.value.Evaluate(0.3f), 0.5f);
+}

@@ -93,16 +93,37 @@ static std::pair<Vec2, int> SmearOf(const MotionBlur& motion, Vec2 cameraMove) {
     return {smear * std::min(1.0f, motion.clamp / length), samples[int(motion.quality.value)]};
 }
 
+/// The eight curves as two rows of pixels. False: nobody has changed them.
+bool EffectPasses::Grade(const ColourCurves& c) {
+    const Setting<Curve>* all[] = {&c.master,   &c.red,      &c.green,    &c.blue,
+                                   &c.hueVsHue, &c.hueVsSat, &c.satVsSat, &c.lumVsSat};
+    if (std::ranges::none_of(all, [](auto* curve) { return curve->overridden; })) return false;
+    constexpr int count = ColourCurves::samples;
+    std::array<float, count * 8> pixels;
+    for (int curve = 0; curve < 8; curve++)
+        for (int i = 0; i < count; i++)
+            pixels[(curve / 4 * count + i) * 4 + curve % 4] = all[curve]->value.Evaluate(float(i) / (count - 1));
+    glActiveTexture(GL_TEXTURE2);
+    curves.Fit({count, 2});
+    glBindTexture(GL_TEXTURE_2D, curves.texture);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, count, 2, GL_RGBA, GL_FLOAT, pixels.data());
+    glActiveTexture(GL_TEXTURE0);
+    return true;
+}
+
 void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, const Picture& into) {
-    auto& [bloom, mixer, focus, lens, motion, vignette] = effects;
+    auto& [bloom, mixer, grading, focus, lens, motion, vignette] = effects;
     glDisable(GL_BLEND);
     glActiveTexture(GL_TEXTURE0);
     float radius = focus.Radius(from.size.y);
     auto& picture = radius > 0 ? Blur(from, radius) : from;
     if (bloom.intensity > 0) Glow(picture, bloom.threshold);
 
+    bool graded = Grade(grading);
     glUseProgram(finish.id);
     glUniform1i(finish["glow"], 1);
+    glUniform1i(finish["curves"], 2);
+    glUniform1i(finish["graded"], graded);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, bloom.intensity > 0 ? glow[0].texture : from.texture);
     glActiveTexture(GL_TEXTURE0);

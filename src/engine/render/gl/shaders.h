@@ -116,7 +116,8 @@ void main() {
 inline constexpr const char* finishFragment = R"(#version 300 es
 precision highp float;
 in vec2 place;
-uniform sampler2D picture, glow;
+uniform sampler2D picture, glow, curves;
+uniform bool graded;
 uniform vec2 smear, lens;  // lens: intensity, scale
 uniform int samples;
 uniform float glowStrength;
@@ -131,6 +132,29 @@ vec2 Bent(vec2 at) {
     return 0.5 + off * (1.0 + lens.x * dot(off, off)) / (1.0 + max(lens.x, 0.0) * 0.5);
 }
 
+/// Two rows: master, red, green, blue; then turns by hue, strengths by hue, strength and brightness.
+float Curve(int which, float value) {
+    return texture(curves, vec2((value * 127.0 + 0.5) / 128.0, which < 4 ? 0.25 : 0.75))[which & 3];
+}
+
+vec3 Graded(vec3 c) {
+    c = clamp(c, 0.0, 1.0);
+    float high = max(c.r, max(c.g, c.b)), range = high - min(c.r, min(c.g, c.b)), hue = 0.0;
+    if (range > 0.0) {
+        if (high == c.r) hue = (c.g - c.b) / range;
+        else if (high == c.g) hue = (c.b - c.r) / range + 2.0;
+        else hue = (c.r - c.g) / range + 4.0;
+        hue = fract(hue / 6.0);
+    }
+    float strength = range / max(high, 1e-4), light = dot(c, vec3(0.2126, 0.7152, 0.0722));
+    float stronger = 8.0 * Curve(5, hue) * Curve(6, strength) * Curve(7, light);
+    float turned = hue + Curve(4, hue) - 0.5;
+    vec3 pure = clamp(abs(fract(turned + vec3(0.0, 2.0, 1.0) / 3.0) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
+    c = high * mix(vec3(1.0), pure, clamp(strength * stronger, 0.0, 1.0));
+    c = vec3(Curve(0, c.r), Curve(0, c.g), Curve(0, c.b));
+    return vec3(Curve(1, c.r), Curve(2, c.g), Curve(3, c.b));
+}
+
 void main() {
     vec2 at = Bent(place);
     vec3 colour = vec3(0.0);
@@ -138,6 +162,7 @@ void main() {
         colour += texture(picture, at + smear * ((float(i) + 0.5) / float(samples) - 0.5)).rgb / float(samples);
     if (glowStrength > 0.0) colour += texture(glow, at).rgb * glowStrength;
     colour = percent * colour / 100.0;
+    if (graded) colour = Graded(colour);
     vec2 away = (place - vignette.xy) * vignette.z * 3.0;
     colour *= mix(corners, vec3(1.0), pow(clamp(1.0 - dot(away, away), 0.0, 1.0), vignette.w * 5.0));
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // hides the steps of soft gradients

@@ -1,0 +1,87 @@
+#include "engine/render/light.h"
+
+#include "engine/names/register.h"
+#include "engine/render/camera.h"
+#include "engine/render/sprite.h"
+#include "engine/reset.h"
+
+namespace engine {
+
+static std::vector<Light*> lights;
+void Light::OnEnable() { lights.push_back(this); }
+void Light::OnDisable() { std::erase(lights, this); }
+
+/// From full light on the left to none on the right.
+static std::shared_ptr<Sprite> MakeFading() {
+    Picture fading{256, 1, {}};
+    for (int x = 0; x < fading.width; x++) {
+        float left = 1 - (float(x) + 0.5f) / float(fading.width);
+        fading.rgba.insert(fading.rgba.end(), 4, std::uint8_t(left * left * 255 + 0.5f));
+    }
+    return Sprite::FromPicture("fading light", fading);
+}
+
+static std::shared_ptr<Sprite> fading;
+static std::unique_ptr<Texture> buffer;  // small: light has no sharp edges
+static const bool resets = AtReset([] {
+    fading.reset();
+    buffer.reset();
+});
+
+static Colour Strength(const Light& light) {
+    auto [r, g, b, a] = light.colour;
+    return {r * light.intensity, g * light.intensity, b * light.intensity};
+}
+
+/// A disc of full light and a fading ring around it, in slices.
+static void Paint(const Light& light, DrawList& list) {
+    constexpr int slices = 48;
+    if (!fading) fading = MakeFading();
+    auto& uv = fading->Uv();
+    float outer = light.outerRadius, inner = std::clamp(light.innerRadius, 0.0f, std::max(outer, 0.0f));
+    if (outer <= 0) return;
+    Look shine;
+    shine.emission = Strength(light);
+    auto centre = light.object().Position().xy();
+    auto edge = [](int slice) {
+        float angle = float(slice) * 2 * pi / slices;
+        return Vec2{std::cos(angle), std::sin(angle)};
+    };
+    Vec2 full{uv.x, uv.Centre().y}, none{uv.x + uv.width, full.y};
+    for (int slice = 0; slice < slices; slice++) {
+        auto from = edge(slice), to = edge(slice + 1);
+        Vec2 a = centre + from * inner, b = centre + to * inner;
+        if (inner > 0)
+            list.Add(fading->Page(), {{centre, a, b, centre}, {full, full, full, full}, {0, 0, 0, 255}}, shine,
+                     Blend::Add);
+        list.Add(fading->Page(),
+                 {{a, centre + from * outer, centre + to * outer, b}, {full, none, none, full}, {0, 0, 0, 255}}, shine,
+                 Blend::Add);
+    }
+}
+
+TextureId DrawLights(const Camera& camera) {
+    if (lights.empty()) return 0;
+    Colour everywhere{0, 0, 0, 1};
+    bool isDay = true;
+    static DrawList list;
+    list.Clear();
+    for (auto* light : lights) {
+        if (light->kind == LightKind::Point) {
+            Paint(*light, list);
+            continue;
+        }
+        isDay = false;
+        auto more = Strength(*light);
+        everywhere = {everywhere.r + more.r, everywhere.g + more.g, everywhere.b + more.b};
+    }
+    if (isDay) everywhere = {};
+    if (!buffer) buffer = std::make_unique<Texture>(480, 270, Gpu::Pixels::HalfFloat);
+    gpu->Begin(buffer->id, buffer->width, buffer->height, &everywhere);
+    gpu->Draw(list, camera.GetView());
+    return buffer->id;
+}
+
+REGISTER(engine::Light)
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/maths/colour.h"
+#include "engine/object/component.h"
+#include "engine/render/draw_list.h"
+
+namespace engine {
+
+class Camera;
+
+enum class LightKind { Point, Global };
+BOOST_DESCRIBE_ENUM(LightKind, Point, Global)
+
+/// Lights the scene around its object, or all of it. Without a global light it is bright day:
+///     {"engine.Light": {"kind": "Global", "colour": "#4a5a9a"}}, {"engine.Light": {"colour": "#ffb060", "intensity":
+///     2}}
+class Light : public Component {
+public:
+    LightKind kind = LightKind::Point;
+    Colour colour;
+    float intensity = 1;
+    float innerRadius = 0, outerRadius = 3;  ///< In units: full up to the inner one, none beyond the outer.
+
+    void OnEnable() override;
+    void OnDisable() override;
+    DESCRIBE(Light, (Component), (kind, colour, intensity, innerRadius, outerRadius))
+};
+
+/// All lights as that camera sees them, for Gpu::Draw; 0 where there are none. Changes the target.
+TextureId DrawLights(const Camera&);
+
+}  // namespace engine
