@@ -1,5 +1,6 @@
 #include "engine/frame.h"
 
+#include "engine/animation/animator.h"
 #include "engine/audio/device.h"
 #include "engine/data/scenes.h"
 #include "engine/data/store.h"
@@ -44,6 +45,7 @@ void RunFrame(Deltas deltas) {
     RunDue();
     world.RunUpdates();
     world.RunRoutines(Moment::Frame);
+    StepAnimators();
     world.RunLateUpdates();
     RebuildLayouts();
     world.RunRoutines(Moment::EndOfFrame);

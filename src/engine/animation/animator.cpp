@@ -1,0 +1,158 @@
+#include "engine/animation/animator.h"
+
+#include "engine/names/register.h"
+#include "engine/time/clock.h"
+
+namespace engine {
+
+void AnimatorState::Walk(Archive& archive) {
+    std::string fileName;
+    if (archive.Enter("clip")) {
+        engine::Walk(archive, clip);
+        archive.Leave();
+        if (archive.Enter("name")) archive.Value(name), archive.Leave();
+        if (archive.Enter("speed")) archive.Value(speed), archive.Leave();
+        if (archive.Enter("next")) engine::Walk(archive, next), archive.Leave();
+    } else {
+        engine::Walk(archive, clip);
+    }
+    if (name.empty() && clip) name = clip->name;
+}
+
+struct Animator::Running {
+    const AnimatorState* state = nullptr;
+    ClipPlayer* player = nullptr;
+    float time = 0;  // since the state began, loops included
+    float fade = 0, faded = 0;
+    bool fresh = true;  // events at its very start have not fired yet
+};
+
+static std::vector<Animator*> animators;
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+
+const std::vector<AnimatorState>& Animator::StatesOf(int layer) const {
+    return layer == 0 ? states : layers.at(std::size_t(layer) - 1).states;
+}
+
+void Animator::OnCreate() {
+    for (int layer = 0; layer < LayerCount(); layer++) {
+        running.push_back(std::make_unique<Running>());
+        for (auto& state : StatesOf(layer))
+            if (state.clip && !players.contains(state.clip->name))
+                players[state.clip->name] = std::make_unique<ClipPlayer>(state.clip, object());
+    }
+}
+
+void Animator::OnEnable() {
+    animators.push_back(this);
+    for (int layer = 0; layer < LayerCount(); layer++)
+        if (!StatesOf(layer).empty()) Begin(layer, StatesOf(layer)[0], 0, 0);
+}
+void Animator::OnDisable() { std::erase(animators, this); }
+
+static const AnimatorState* Find(const std::vector<AnimatorState>& states, std::string_view name) {
+    auto found = std::ranges::find(states, name, [](auto& state) -> std::string_view { return state.name; });
+    return found == states.end() ? nullptr : &*found;
+}
+bool Animator::HasState(std::string_view state, int layer) const {
+    return layer < LayerCount() && Find(StatesOf(layer), state);
+}
+
+void Animator::Begin(int layer, const AnimatorState& state, float normalisedTime, float fade) {
+    auto& now = *running[std::size_t(layer)];
+    now.state = &state;
+    auto player = state.clip ? players.find(state.clip->name) : players.end();
+    now.player = player == players.end() ? nullptr : player->second.get();
+    now.time = normalisedTime * Length(layer);
+    now.fade = fade;
+    now.faded = 0;
+    now.fresh = true;
+    if (now.player && fade <= 0) now.player->Write(std::fmod(now.time, std::max(Length(layer), 1e-5f)));
+}
+
+void Animator::Play(std::string_view name, int layer, float normalisedTime) {
+    if (!IsOn() || layer < 0 || layer >= LayerCount()) return;
+    auto* state = Find(StatesOf(layer), name);
+    if (!state) return LogWarning(fmt::format("{} has no animation state {}", object().name, name), object());
+    bool given = normalisedTime != keepTime && !std::isinf(normalisedTime);
+    if (!given && running[std::size_t(layer)]->state == state) return;
+    Begin(layer, *state, given ? normalisedTime : 0, 0);
+}
+
+void Animator::CrossFadeInFixedTime(std::string_view name, float seconds, int layer) {
+    if (!IsOn() || layer < 0 || layer >= LayerCount()) return;
+    if (auto* state = Find(StatesOf(layer), name)) Begin(layer, *state, 0, seconds);
+}
+void Animator::CrossFade(std::string_view name, float fraction, int layer) {
+    auto* state = layer >= 0 && layer < LayerCount() ? Find(StatesOf(layer), name) : nullptr;
+    if (state && state->clip) CrossFadeInFixedTime(name, fraction * state->clip->length, layer);
+}
+void Animator::Stop() {
+    for (auto& layer : running) *layer = {};
+}
+
+std::string Animator::StateName(int layer) const {
+    auto* state = running.empty() ? nullptr : running.at(std::size_t(layer))->state;
+    return state ? state->name : "";
+}
+float Animator::Length(int layer) const {
+    auto* state = running.empty() ? nullptr : running.at(std::size_t(layer))->state;
+    return state && state->clip ? state->clip->length : 0;
+}
+float Animator::NormalisedTime(int layer) const {
+    return Length(layer) > 0 ? running.at(std::size_t(layer))->time / Length(layer) : 0;
+}
+bool Animator::InTransition(int layer) const {
+    return !running.empty() && running.at(std::size_t(layer))->faded < running[std::size_t(layer)]->fade;
+}
+ClipPlayer* Animator::CurrentClip(int layer) {
+    return running.empty() ? nullptr : running.at(std::size_t(layer))->player;
+}
+ClipPlayer* Animator::FindClip(std::string_view name) {
+    auto found = players.find(name);
+    return found == players.end() ? nullptr : found->second.get();
+}
+
+/// First the values, then the events on the way, then whatever follows the state. An event may have begun another one.
+void Animator::StepLayer(int layer, float delta) {
+    auto& now = *running[std::size_t(layer)];
+    if (!now.player) return;
+    auto* state = now.state;
+    auto& clip = now.player->Source();
+    float before = now.time, length = std::max(clip.length, 1e-5f);
+    now.time += delta * speed * state->speed;
+    now.faded += delta;
+    bool ends = !clip.loop && now.time >= length;
+    auto at = [&](float time) { return clip.loop ? std::fmod(time, length) : std::min(time, length); };
+    float weight = now.fade > 0 && now.faded < now.fade ? delta / std::max(now.fade - now.faded + delta, 1e-5f) : 1;
+    now.player->Write(at(now.time), weight);
+
+    bool first = std::exchange(now.fresh, false), wraps = clip.loop && int(before / length) != int(now.time / length);
+    auto same = [&] { return running[std::size_t(layer)]->state == state && IsOn(); };
+    if (before < length || clip.loop) now.player->Fire(at(before), wraps ? length : at(now.time), first);
+    if (wraps && same()) now.player->Fire(0, at(now.time), true);
+    if (!same()) return;
+    for (auto& transition : state->next) {
+        bool due = transition.when.empty() ? ends : truths[transition.when] == transition.is;
+        if (!due) continue;
+        if (auto* next = Find(StatesOf(layer), transition.to)) return Begin(layer, *next, 0, transition.fade);
+    }
+}
+
+void Animator::Step() {
+    float delta = unscaledTime ? now.unscaledDelta : now.delta;
+    for (int layer = 0; layer < LayerCount() && IsOn(); layer++) StepLayer(layer, delta);
+}
+
+void StepAnimators() {
+    std::vector<Ref<Animator>> present;
+    for (auto* animator : animators) present.push_back(animator);
+    for (auto& animator : present)
+        if (animator) Guard([&] { animator->Step(); }, animator);
+}
+
+REGISTER(engine::Animator)
+
+}  // namespace engine

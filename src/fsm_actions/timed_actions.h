@@ -1,0 +1,269 @@
+#pragma once
+// Bases of actions that lead a value from where it is to a goal, over a time. For the source files of actions only.
+#include "animation/curves.h"
+#include "engine/data/log.h"
+#include "engine/machine/field.h"
+#include "engine/maths/interpolate.h"
+
+namespace QvTool::Actions {
+
+using engine::EventField, engine::Field, engine::StateAction, engine::Target;
+
+/// Time, delay and easing. While the delay runs the value is held at its start; its last frame still shows the start.
+/// A time of 0 goes to the goal at once and ignores the delay.
+class FadeToBase : public StateAction {
+public:
+    Field<float> time = 1, delay = 0;
+    QvCurveType curveType = QvCurveType::Linear;
+    EventField finishEvent;
+    bool realTime = false;
+
+    void Enter() override { DoEnter(); }
+
+protected:
+    virtual void DoEnter() = 0;
+    virtual void OnDelayDone() {}
+    virtual void DoFinish() {
+        Finish();
+        Send(finishEvent);
+    }
+    virtual void CheckFinish() {
+        if (IsFinishTime()) DoFinish();
+    }
+    void Restart() {
+        delayIsDone = false;
+        curDelay = curTime = 0;
+    }
+    bool UpdateTime();                 ///< Whether the change has begun.
+    float Sample(float factor) const;  ///< Eased; the factor itself where there is no curve.
+    float SampleTime() const { return Sample(engine::Fraction(curTime, time)); }
+    bool IsFinishTime() const { return curTime >= time; }
+    void ApplyAtOnce() {
+        OnDelayDone();
+        DoFinish();
+    }
+
+    /// The component is fetched again only when the target is another object.
+    template<class C>
+    Ref<C> UpdateComponent(Ref<C> current, Ref<Object> targetObject) {
+        if (!targetObject || (current && targetObject == lastGo)) return current;
+        lastGo = targetObject;
+        return targetObject->Get<C>();
+    }
+
+    bool delayIsDone = false;
+    float curDelay = 0, curTime = 0;
+    Ref<Object> lastGo;
+    DESCRIBE(FadeToBase, (StateAction), (time, delay, curveType, finishEvent, realTime))
+};
+
+/// A value that is led to `toValue`, which is read in every frame: the goal may move.
+template<class T>
+class FadeValue : public FadeToBase {
+public:
+    Field<T> toValue;
+    void Update() override {
+        bool began = UpdateTime();
+        SetValue(began ? Fade() : FromValue());
+        CheckFinish();
+    }
+
+protected:
+    virtual T FromValue() = 0;
+    virtual void SetValue(const T&) = 0;
+    virtual T ToValue() { return toValue.Get(); }
+    virtual T Fade() { return time > 0 ? engine::LerpUnclamped(FromValue(), ToValue(), SampleTime()) : ToValue(); }
+    void DoEnter() override {
+        Restart();
+        if (time <= 0) ApplyAtOnce();
+    }
+    void DoFinish() override {
+        SetValue(ToValue());
+        FadeToBase::DoFinish();
+    }
+    DESCRIBE(FadeValue, (FadeToBase), (toValue))
+};
+
+/// The value of a component. Without one the action ends quietly: nothing is written, no event sent.
+template<class C, class T>
+class FadeComponent : public FadeValue<T> {
+protected:
+    Ref<C> script;
+    T fromValue{};
+    virtual void OnScriptEnter() = 0;  ///< Fetches the component and reads where it stands.
+    T FromValue() override { return fromValue; }
+    void DoEnter() override {
+        this->Restart();
+        OnScriptEnter();
+        if (!script) return this->Finish();
+        if (this->time <= 0) this->ApplyAtOnce();
+    }
+    using Base = FadeValue<T>;
+    DESCRIBE(FadeComponent, (Base), ())
+};
+
+template<class C>
+using FadeToFloat = FadeComponent<C, float>;
+template<class C>
+using FadeToVector2 = FadeComponent<C, engine::Vec2>;
+template<class C>
+using FadeToVector3 = FadeComponent<C, engine::Vec3>;
+template<class C>
+using FadeToColor = FadeComponent<C, engine::Colour>;
+using FadeToFloatBase = FadeValue<float>;
+using FadeToVector2Base = FadeValue<engine::Vec2>;
+using FadeToVector3Base = FadeValue<engine::Vec3>;
+using FadeToColorBase = FadeValue<engine::Colour>;
+
+/// One goal for a list of components: all together, or one after another with a gap.
+template<class C, class T>
+class ArrayFadeToBase : public FadeToBase {
+public:
+    Field<T> toValue;
+    Field<bool> oneByOne = false;
+    Field<float> distance = 0;  ///< The gap in seconds before each but the first.
+    void Update() override { oneByOne ? UpdateOne() : UpdateAll(); }
+
+protected:
+    std::vector<Ref<C>> scripts;
+    std::vector<T> fromValues;
+    virtual void OnScriptEnter() = 0;  ///< Fills both lists.
+    virtual void SetValue(C&, const T&) = 0;
+    T GetValue(std::size_t index, float factor) {
+        return engine::LerpUnclamped(fromValues[index], toValue.Get(), factor);
+    }
+
+    void DoEnter() override {
+        Restart();
+        curDis = 0;
+        OnScriptEnter();
+        currentScript = nullptr;
+        SetIndex(0);
+        if (time <= 0) ApplyAtOnce();
+    }
+    void DoFinish() override {
+        Write(1);
+        FadeToBase::DoFinish();
+    }
+
+private:
+    void Write(float factor) {
+        for (std::size_t i = 0; i < scripts.size(); i++)
+            if (scripts[i]) SetValue(*scripts[i], GetValue(i, factor));
+    }
+    void UpdateAll() {
+        UpdateTime();
+        Write(SampleTime());
+        CheckFinish();
+    }
+    void UpdateOne() {
+        if (index >= scripts.size()) return DoFinish();
+        if (!currentScript) return SetIndex(index + 1);  // missing ones are skipped, one a frame
+        if (distance > 0 && index != 0 && curDis < distance) {
+            curDis += Delta(realTime);
+            return;
+        }
+        UpdateTime();
+        SetValue(*currentScript, GetValue(index, SampleTime()));
+        if (IsFinishTime()) SetIndex(index + 1);
+    }
+    /// The next one starts from 0; the same component twice in a row keeps the time.
+    void SetIndex(std::size_t wanted) {
+        index = wanted;
+        auto next = index < scripts.size() ? scripts[index] : Ref<C>();
+        if (next == currentScript) return;
+        currentScript = next;
+        curTime = curDis = 0;
+    }
+    std::size_t index = 0;
+    float curDis = 0;
+    Ref<C> currentScript;
+    DESCRIBE(ArrayFadeToBase, (FadeToBase), (toValue, oneByOne, distance))
+};
+
+/// Waits, then acts in every frame until the state is left.
+class DelayBase : public StateAction {
+public:
+    Field<float> delay = 1;
+    bool realTime = false;
+    void Enter() override {
+        delayIsDone = false;
+        curDelay = 0;
+    }
+    void Update() override;
+
+protected:
+    virtual void OnDelayDone() {}
+    virtual void OnUpdateAction() = 0;
+    bool delayIsDone = false;
+    float curDelay = 0;
+    DESCRIBE(DelayBase, (StateAction), (delay, realTime))
+};
+
+/// Acts on one component of its target when the state is entered.
+template<class C>
+class PM_SetComponent : public StateAction {
+public:
+    Target target;
+    void Enter() override {
+        if (!UpdateCache()) return Finish();
+        OnScriptEnter();
+        if (FinishedOnEnter()) Finish();
+    }
+
+protected:
+    Ref<C> script;
+    virtual void OnScriptEnter() = 0;
+    virtual bool FinishedOnEnter() const { return true; }
+    bool UpdateCache() {
+        auto wanted = target.Get(*this);
+        if (script && wanted == lastGo) return true;
+        lastGo = wanted;
+        if (wanted) script = wanted->template Get<C>();
+        if (!script)
+            engine::LogWarning(fmt::format("{} - [{}] - GetComponet - Missing component - target is {}", Owner().name,
+                                           machine().ActiveState(), wanted ? wanted->name : "Null"));
+        return bool(script);
+    }
+
+private:
+    Ref<Object> lastGo;
+    DESCRIBE(PM_SetComponent, (StateAction), (target))
+};
+
+/// Acts on that component of each direct child of its target.
+template<class C>
+class PM_SetComponents : public StateAction {
+public:
+    Target parent;
+    void Enter() override {
+        if (CheckLegal()) {
+            UpdateCache();
+            for (auto& one : std::vector(list))
+                if (one) OnScriptEnter(*one);
+            if (!FinishedOnEnter()) return;
+        }
+        Finish();
+    }
+
+protected:
+    std::vector<Ref<C>> list;
+    virtual bool CheckLegal() const { return true; }
+    virtual void OnScriptEnter(C&) = 0;
+    virtual bool FinishedOnEnter() const { return true; }
+
+private:
+    void UpdateCache() {
+        auto wanted = parent.Get(*this);
+        if (wanted == lastGo && wanted) return;
+        lastGo = wanted;
+        list.clear();
+        if (!wanted) return;
+        for (auto& child : wanted->Children())
+            if (auto part = child->template Get<C>()) list.push_back(part);
+    }
+    Ref<Object> lastGo;
+    DESCRIBE(PM_SetComponents, (StateAction), (parent))
+};
+
+}  // namespace QvTool::Actions

@@ -1,0 +1,70 @@
+#include "engine/animation/animator.h"
+
+#include "engine/render/sprite_renderer.h"
+#include "tests/content.h"
+#include "tests/engine/witness.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+struct Animators : testing::Test {
+    Content content{
+        {"clips/sway.clip.json",
+         R"({"length": 1, "loop": true, "curves": {"Arm.angle": [[0, 0, 0, 40], [1, 40, 40, 0]]},
+                                     "events": [{"time": 0, "call": "Count", "with": [0]}, {"time": 1, "call": "Count", "with": [1]}]})"},
+        {"clips/hide.clip.json",
+         R"({"length": 0.5, "curves": {"Arm/SpriteRenderer.colour.a": [[0, 1, 0, -2], [0.5, 0, -2, 0]], "x": [[0, 1], [0.5, 1]]},
+                                     "steps": {"Arm/SpriteRenderer.mirrored": [[0, false], [0.25, true]]},
+                                     "events": [{"time": 0.5, "call": "Ring"}]})"}};
+    Stage stage{
+        R"([{"name": "Man", "parts": ["Witness", {"engine.Animator": {"states": ["sway", {"name": "Hide", "clip": "hide",
+                        "next": [{"to": "sway"}]}]}}], "children": [{"name": "Arm", "parts": ["engine.SpriteRenderer"]}]}])"};
+    Animator& man = stage.Get<Animator>("Man");
+    float Angle() { return stage["Arm"].LocalAngles().z; }
+};
+
+TEST_F(Animators, PlayAndCallOnTheWay) {
+    EXPECT_EQ(man.StateName(), "sway");
+    Witness::Take();
+    stage.Step(0.25f);
+    EXPECT_NEAR(Angle(), 10, 1e-4);
+    stage.Step(0.5f);
+    stage.Step(0.5f);
+    EXPECT_NEAR(Angle(), 10, 1e-4);
+    EXPECT_EQ(man.NormalisedTime(), 1.25f);
+    auto log = Witness::Take();
+    EXPECT_NE(log.find("count 0"), log.npos);
+    EXPECT_EQ(log.find("count 1"), log.rfind("count 1"));
+
+    man.Play("Hide");
+    EXPECT_EQ(man.StateName(), "Hide");  // inside the call
+    EXPECT_EQ(stage["Man"].LocalPosition().x, 1);
+    stage.Step(0.25f);
+    man.Play("Hide");  // goes on
+    EXPECT_EQ(man.NormalisedTime(), 0.5f);
+    EXPECT_TRUE(stage.Get<SpriteRenderer>("Arm").mirrored);
+    stage.Step(0.25f);
+    EXPECT_NE(Witness::Take().find("Man ring"), std::string::npos);
+    EXPECT_EQ(stage.Get<SpriteRenderer>("Arm").colour.a, 0);
+    EXPECT_EQ(man.StateName(), "sway");
+}
+
+TEST_F(Animators, HaveEventsOfTheirOwnAndStartAnewWhenSwitchedOn) {
+    Object& twin = world.Copy(stage["Man"]);
+    twin.name = "Twin";
+    man.FindClip("hide")->events.clear();
+    man.Play("Hide");
+    twin.Get<Animator>()->Play("Hide");
+    stage.Step(0.25f, 2);
+    auto log = Witness::Take();
+    EXPECT_EQ(log.find("Man ring"), log.npos);
+    EXPECT_NE(log.find("Twin ring"), log.npos);
+
+    man.Play("Hide");
+    stage["Man"].SetActive(false);
+    man.Play("Hide");  // does nothing
+    stage["Man"].SetActive(true);
+    EXPECT_EQ(man.StateName(), "sway");
+    EXPECT_TRUE(man.HasState("Hide"));
+    EXPECT_FALSE(man.HasState("Seek"));
+}

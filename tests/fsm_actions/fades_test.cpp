@@ -1,0 +1,96 @@
+#include "engine/ui/image.h"
+#include "fsm_actions/state_machines.h"
+#include "tests/content.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+static std::string States(std::string states) { return R"({"states": {)" + states + "}}"; }
+
+TEST(StateCallbacks, BelongToTheLastSwitch) {
+    Content content{{"machines/gate.machine.json", States(R"(
+        "Idle": {}, "Begin": {"do": [{"engine.Wait": {"time": 0.5}}], "then": "Done"},
+        "Done": {"do": ["QvTool.Actions.PM_DynamicCallback"]}, "Now": {"do": ["QvTool.Actions.PM_DynamicCallback"]},
+        "Always": {"do": [{"QvTool.Actions.PM_DynamicCallback": {"callOnce": false}}]})")}};
+    Stage stage(R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]}])");
+    auto gate = Ref<engine::Machine>(stage.Get<engine::Machine>("Gate"));
+    std::string log;
+    auto note = [&](std::string what) { return [&log, what] { log += what; }; };
+
+    PM_Extensions::SetState(gate, "Begin", note("A"));
+    PM_Extensions::SetState(gate, "Begin", note("B"));
+    stage.Step(0.25f);
+    EXPECT_EQ(log, "");
+    stage.Step(0.25f);
+    EXPECT_EQ(log, "B");
+
+    PM_Extensions::SetState(gate, "Now", [&] {
+        log += "C";
+        PM_Extensions::SetState(gate, "Begin", note("D"));  // its callback stays pending
+    });
+    EXPECT_EQ(log, "BC");
+    stage.Step(0.5f);
+    EXPECT_EQ(log, "BCD");
+
+    PM_Extensions::SetState(gate, "Always", note("E"));
+    gate->SetState("Always");
+    PM_Extensions::SetState(gate, "Now");  // an empty callback clears it
+    EXPECT_EQ(log, "BCDEE");
+
+    world.Destroy(stage["Gate"]);
+    PM_Extensions::SetState(gate, "Begin", note("F"));
+    EXPECT_EQ(log, "BCDEEF");
+    EXPECT_EQ(PM_Extensions::GetFloat(gate, "none"), 0);
+}
+
+struct FadeCase {
+    const char* fields;
+    float frame;
+    std::vector<float> alphas;  // after each frame
+    int finishedIn;
+};
+
+TEST(Fades, LeadFromWhereTheValueIsToTheGoal) {
+    const FadeCase cases[] = {
+        {R"("time": 1)", 0.4f, {0.6f, 0.2f, 0}, 3},
+        {R"("time": 1, "delay": 0.5)", 0.25f, {1, 1, 0.75f, 0.5f, 0.25f, 0}, 6},
+        {R"("time": 0, "delay": 2)", 0.25f, {0}, 0},
+        {R"("time": 1, "curveType": "QuadEaseIn")", 0.5f, {0.75f, 0}, 2},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.fields);
+        auto machine = States(
+            R"("Idle": {}, "Fade": {"do": [{"QvTool.Actions.ImageFadeTo": {"toValue": 0, "finishEvent": "OVER", )" +
+            std::string(one.fields) + R"(}}], "on": {"OVER": "Over"}}, "Over": {})");
+        auto curves = ReadContent("QvCurvesObject.asset.json").value();
+        Content content{{"machines/fade.machine.json", machine}, {"QvCurvesObject.asset.json", curves}};
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Leaf", "parts": [
+            {"engine.Image": {"colour": [1, 0.5, 0, 1]}}, {"engine.Machine": {"file": "fade"}}]}]}])");
+        auto& image = stage.Get<Image>("Leaf");
+        auto& fade = stage.Get<engine::Machine>("Leaf");
+        fade.SetState("Fade");
+        int finished = fade.ActiveState() == "Over" ? 0 : -1;
+        for (int frame = 1; frame <= int(one.alphas.size()); frame++) {
+            stage.Step(one.frame);
+            EXPECT_NEAR(image.colour.a, one.alphas[std::size_t(frame) - 1], 1e-6) << frame;
+            if (finished < 0 && fade.ActiveState() == "Over") finished = frame;
+        }
+        EXPECT_EQ(finished, one.finishedIn);
+        EXPECT_EQ(image.colour.g, 0.5f);
+    }
+}
+
+TEST(Fades, GoThroughAListOneByOne) {
+    Content content{{"machines/list.machine.json", R"({"vars": {"array": {"tiles": []}}, "states": {"Fade": {"do": [
+        {"QvTool.Actions.RectTransformArrayFadeWidth": {"toValue": 0, "time": 0.5, "oneByOne": true, "distance": 0.25, "targets": "$tiles"}}]}}})"}};
+    Stage stage(
+        R"([{"name": "List", "parts": [{"engine.Machine": {"file": "list", "vars": {"array": {"tiles": ["A", "List", "B"]}}}}]},
+                    {"name": "A", "parts": ["engine.UIRect"]}, {"name": "B", "parts": ["engine.UIRect"]}])");
+    stage.Step();  // enters the state
+    std::string widths;
+    for (int i = 0; i < 7; i++) {
+        stage.Step(0.25f);
+        widths += fmt::format("{}:{} ", stage.Get<UIRect>("A").Size().x, stage.Get<UIRect>("B").Size().x);
+    }
+    EXPECT_EQ(widths, "50:100 0:100 0:100 0:100 0:50 0:0 0:0 ");  // a missing one costs a frame, then comes the gap
+}
