@@ -14,8 +14,8 @@ def silk(soft=.5, ring=3.0):
 
 
 def chords(bars, figure):
-    """One bar for each root, "1" or "6": the figure counts from it."""
-    rows = {'1': "1, 5, 1 3 5 1'", '2': "2, 6, 2 5 6 2'", '3': "3, 6, 3 5 6 3'", '5': "5,, 2, 5, 2 3 5", '6': "6,, 3, 6, 1 3 6"}
+    """One bar for each root; the figure picks from its broken chord."""
+    rows = {'1': "1, 5, 1 3 5", '5': "5,, 2, 5, 2 3", '6': "6,, 3, 6, 1 3"}
     return ' | '.join(figure.format(*rows[root].split()) for root in bars)
 
 
@@ -33,7 +33,7 @@ def spring_village():
     line(tape, "-:2 6:.5 5:.5 3 | -:2 3:.5 5:.5 6 | -:2 1':.5 6:.5 5 | -:2 5:.5 6:.5 5", key, beat, silk(.4), .3, -.3, 32)
     line(tape, home, key, beat, silk(.4), .62, -.15, 48)
     line(tape, "-:8 3:2 6:1 5:1 | 3:3 -", key, beat, flute, .15, .25, 48)
-    line(tape, chords('1165116561651151', '{0} {1}:.5 {2}:.5 {3} {2}:.5 {4}:.5'), key / 2, beat, silk(.8), .3, .1)
+    line(tape, chords('1161116561651151', '{0} {1}:.5 {2}:.5 {3} {2}:.5 {4}:.5'), key / 2, beat, silk(.8), .3, .1)
     return tape.save('SpringVillage', -24, 42)
 
 
@@ -47,6 +47,6 @@ def menu():
     line(tape, "6:2 1' 2' | 1' 6 5:2 | 3 5:.5 3:.5 2 1 | 6,:3 -", key, beat, flute, .26, .2, 48)
     line(tape, "-:3 3:.5 5:.5 | -:2 1':.5 6:.5 5 | -:4 | -:1 6:.5 5:.5 3:2", key, beat, silk(.5), .3, -.3, 32)
     line(tape, "-:3 6:.5 5:.5 | -:2 3:.5 5:.5 6 | -:4 | -:1 3:.5 5:.5 6:2", key, beat, silk(.5), .3, -.3, 48)
-    line(tape, chords('6165615661656156', '{0} {1} {2}:.5 {3}:1.5'), key, beat, silk(.9, 3.6), .3, .12)
+    line(tape, chords('6165615661616156', '{0} {1} {2}:.5 {3}:1.5'), key, beat, silk(.9, 3.6), .3, .12)
     line(tape, "3':4 | -:4 | 6' | -:27 | 5':4 | -:8 | 6':4", key, beat, lambda hz, _: bell(hz, 2.6), .03, .5, 12)
     return tape.save('Menu', -24, 50)
