@@ -1,5 +1,3 @@
-#include "engine/audio/device.h"
-
 #include <AL/alext.h>
 
 #include "engine/audio/openal/openal_device.h"
@@ -53,7 +51,6 @@ class Loudspeakers : public testing::Test {
 protected:
     struct Heard {
         std::vector<float> left, right;
-        static float Loudest(const std::vector<float>& side) { return std::ranges::max(side); }
     };
     Heard Listen(float seconds) {
         Heard heard;
@@ -88,7 +85,7 @@ TEST_F(Loudspeakers, PlayFlatSoundsAsTheyAreAndPlacedOnesByDistance) {
         Listen(0.1f);
         auto heard = Listen(0.1f);
         device->Stop(play);
-        return std::pair(Heard::Loudest(heard.left), Heard::Loudest(heard.right));
+        return std::pair(std::ranges::max(heard.left), std::ranges::max(heard.right));
     };
     auto placed = [](float x, float z) {
         return Hearing{.placed = true, .position = {x, 0, z}, .minDistance = 10, .maxDistance = 30};
