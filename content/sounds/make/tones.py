@@ -159,7 +159,7 @@ class Tape:
         gain = loudness - heard(sound, self.loops)
         peak = 20 * math.log10(max(map(abs, sound))) + gain
         sound = array.array('d', [s * 10 ** (gain / 20) for s in sound])
-        subprocess.run(['sox', '-D', *RAW, '-', '-C', '2', '-c', str(channels), FOLDER / f'{name}.ogg'],
+        subprocess.run(['sox', '-D', '-R', *RAW, '-', '-C', '2', '-c', str(channels), FOLDER / f'{name}.ogg'],
                        input=sound.tobytes(), check=True)
         return f'{name:14}{len(sound) / 2 / RATE:6.2f} s{loudness:5} LUFS, peak{peak:6.1f} dB'
 
