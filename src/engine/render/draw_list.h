@@ -36,6 +36,10 @@ struct Quad {
     static std::array<Vec2, 4> Corners(const Rect& r) {
         return {Vec2{r.x, r.y}, {r.x, r.y + r.height}, {r.x + r.width, r.y + r.height}, {r.x + r.width, r.y}};
     }
+    /// The same corners of a picture on its page, where y runs down.
+    static std::array<Vec2, 4> Picture(const Rect& r) {
+        return {Vec2{r.x, r.y + r.height}, {r.x, r.y}, {r.x + r.width, r.y}, {r.x + r.width, r.y + r.height}};
+    }
 };
 
 std::array<std::uint8_t, 4> Bytes(const Colour&);  ///< Clamped to 0..1: a tint of 255 is plain white.

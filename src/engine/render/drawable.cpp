@@ -40,6 +40,30 @@ static std::vector<Drawable*> drawables;
 void Drawable::OnEnable() { drawables.push_back(this); }
 void Drawable::OnDisable() { std::erase(drawables, this); }
 
+// ---- how it looks ---------------------------------------------------------------------------------------------------
+
+float Drawable::Value(std::string_view name, float neutral) const {
+    return values.GetFloat(name, material.Get().GetFloat(name, neutral));
+}
+
+Look Drawable::GetLook() const {
+    Look look{Value("_GrayScale", 0), Value("_Fade", 1)};
+    look.emission = values.GetColour("_EmissionColor", material.Get().GetColour("_EmissionColor", {0, 0, 0, 0}));
+    return look;
+}
+
+Rect Drawable::InScene(const Rect& local) const {
+    auto& place = object().Place();
+    auto corners = Quad::Corners(local);
+    Vec2 low = place.Point(corners[0]).xy(), high = low;
+    for (auto corner : corners) {
+        auto p = place.Point(corner);
+        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+    }
+    return Rect::Between(low, high);
+}
+
 // ---- in which order -------------------------------------------------------------------------------------------------
 
 namespace {

@@ -5,6 +5,7 @@
 #include "engine/object/around.h"
 #include "engine/object/layer_mask.h"
 #include "engine/render/draw_list.h"
+#include "engine/render/material.h"
 
 namespace engine {
 
@@ -39,6 +40,8 @@ class Drawable : public Component {
 public:
     SortingLayer sortingLayer;
     int sortingOrder = 0;
+    MaterialSlot material;
+    ShaderValues values;  ///< This one's own; they win over the material's.
 
     void OnEnable() override;
     void OnDisable() override;
@@ -47,7 +50,12 @@ public:
     virtual void Paint(DrawList&) const = 0;
 
     Around<SortingGroup> group;
-    DESCRIBE(Drawable, (Component), (sortingLayer, sortingOrder))
+
+protected:
+    float Value(std::string_view name, float neutral) const;  ///< From its own values, else from the material.
+    Look GetLook() const;
+    Rect InScene(const Rect& local) const;  ///< The upright area around that area of the object.
+    DESCRIBE(Drawable, (Component), (sortingLayer, sortingOrder, material, values))
 };
 
 /// All that is on and that the mask contains, from back to front, as seen along `forward` from `eye`.

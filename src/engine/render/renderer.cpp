@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
 #include "engine/render/light.h"
+#include "engine/render/projector.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/volume.h"
 #include "engine/ui/canvas.h"
@@ -15,9 +16,14 @@ static void PaintScene(const Camera& camera, DrawList& list) {
     auto& from = camera.From();
     auto visible = camera.Visible();
     bool turned = from.x.y != 0;  // then the visible area is no upright rectangle: draw all
-    for (auto* drawable : SortedDrawables(camera.mask, from.origin, Normalised(from.z)))
+    auto sorted = SortedDrawables(camera.mask, from.origin, Normalised(from.z));
+    auto projections = Projections(sorted);
+    for (auto* drawable : sorted) {
         if (turned || drawable->Bounds().Overlaps(visible))
             Guard([&] { drawable->Paint(list); }, const_cast<Drawable*>(drawable));
+        if (projections.empty()) continue;
+        for (auto [at, end] = projections.equal_range(drawable); at != end; ++at) at->second->Paint(list);
+    }
 }
 
 static DrawList list;  // keeps its memory from frame to frame

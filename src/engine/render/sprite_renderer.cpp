@@ -5,11 +5,6 @@
 
 namespace engine {
 
-/// The same value from both places that may hold it: the renderer's own wins.
-static float Value(const SpriteRenderer& r, std::string_view name, float neutral) {
-    return r.values.GetFloat(name, r.material.Get().GetFloat(name, neutral));
-}
-
 Rect SpriteRenderer::LocalBounds() const {
     if (!sprite) return {};
     auto bounds = sprite->Bounds();
@@ -17,31 +12,12 @@ Rect SpriteRenderer::LocalBounds() const {
     return {-sprite->pivot.x * size.x, -sprite->pivot.y * size.y, size.x, size.y};
 }
 
-Rect SpriteRenderer::Bounds() const {
-    auto local = LocalBounds();
-    auto& place = object().Place();
-    auto corners = Quad::Corners(local);
-    Vec2 low = place.Point(corners[0]).xy(), high = low;
-    for (auto corner : corners) {
-        auto p = place.Point(corner);
-        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-    }
-    return Rect::Between(low, high);
-}
-
 /// How far the top leans: a constant skew and the wind, which passes from left to right. The foot stands still.
-static float Lean(const SpriteRenderer& r) {
-    float skew = Value(r, "_HorizontalSkew", 0), sway = Value(r, "_Horizontal", 0);
+float SpriteRenderer::Lean() const {
+    float skew = Value("_HorizontalSkew", 0), sway = Value("_Horizontal", 0);
     if (sway == 0) return skew;
-    float speed = Value(r, "_UpdateSpeed", 1);
-    return skew + sway * float(std::sin(now.scaled * speed * 2 + r.object().Position().x * 0.7f)) * 0.5f;
-}
-
-static Look LookOf(const SpriteRenderer& r) {
-    Look look{Value(r, "_GrayScale", 0), Value(r, "_Fade", 1)};
-    look.emission = r.values.GetColour("_EmissionColor", r.material.Get().GetColour("_EmissionColor", {0, 0, 0, 0}));
-    return look;
+    float speed = Value("_UpdateSpeed", 1);
+    return skew + sway * float(std::sin(now.scaled * speed * 2 + object().Position().x * 0.7f)) * 0.5f;
 }
 
 void SpriteRenderer::Paint(DrawList& list) const {
@@ -55,21 +31,17 @@ void SpriteRenderer::Paint(DrawList& list) const {
     auto [offset, scale] = std::pair(shared.offset, shared.scale);  // y runs up here, down in the picture
     uv = {uv.x + offset.x * uv.width, uv.y + (1 - offset.y - scale.y) * uv.height, uv.width * scale.x,
           uv.height * scale.y};
-    float lean = plain ? 0 : Lean(*this);
-    auto look = plain ? Look{} : LookOf(*this);
+    float lean = plain ? 0 : Lean();
+    auto look = plain ? Look{} : GetLook();
     auto tint = Bytes(plain ? colour : colour * shared.GetColour("_Color"));
 
     auto paint = [&](const Rect& part, const Rect& picture) {
-        Quad quad{{}, {}, tint};
+        Quad quad{{}, Quad::Picture(picture), tint};
         auto corners = Quad::Corners(part);
         for (int i = 0; i < 4; i++) {
             corners[i].x += lean * (corners[i].y - area.y);
             quad.at[i] = place.Point(corners[i]).xy();
         }
-        quad.uv = {Vec2{picture.x, picture.y + picture.height},
-                   {picture.x, picture.y},
-                   {picture.x + picture.width, picture.y},
-                   {picture.x + picture.width, picture.y + picture.height}};
         list.Add(sprite->Page(), quad, look);
     };
     if (sprite->border.size() == 4 && size != Vec2{})

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/render/drawable.h"
-#include "engine/render/material.h"
 #include "engine/render/sprite.h"
 
 namespace engine {
@@ -12,14 +11,14 @@ public:
     Colour colour;
     bool mirrored = false;
     Vec2 size;  ///< In units, for a picture with borders: they keep their width. Zero: as authored.
-    MaterialSlot material;
-    ShaderValues values;  ///< This renderer's own; they win over the material's.
 
-    Rect Bounds() const override;
+    Rect Bounds() const override { return InScene(LocalBounds()); }
     void Paint(DrawList&) const override;
     Rect LocalBounds() const;
 
-    DESCRIBE(SpriteRenderer, (Drawable), (sprite, colour, mirrored, size, material, values))
+private:
+    float Lean() const;
+    DESCRIBE(SpriteRenderer, (Drawable), (sprite, colour, mirrored, size))
 };
 
 }  // namespace engine
