@@ -1,1 +1,94 @@
-int main() {}
+#include <SDL_main.h>
+
+#include <chrono>
+#include <cstdio>
+#include <thread>
+
+#include "app/options.h"
+#include "app/script.h"
+#include "engine/application/quit.h"
+#include "engine/application/sdl/window.h"
+#include "engine/audio/device.h"
+#include "engine/data/files.h"
+#include "engine/data/random.h"
+#include "engine/data/scenes.h"
+#include "engine/data/worker.h"
+#include "engine/frame.h"
+#include "engine/render/gpu.h"
+
+using namespace engine;
+using Time = std::chrono::steady_clock;
+
+static constexpr float longestFrame = 0.25f, scriptFrame = 1.0f / 60;
+
+/// Progress lives where the system keeps such things, unless a folder was named.
+static std::filesystem::path ProgressFolder(const Options& options) {
+    if (!options.data.empty()) return options.data;
+    if (auto* home = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(home) / "twenty-four-seasons";
+    auto* home = std::getenv("HOME");
+    return home ? std::filesystem::path(home) / ".local/share/twenty-four-seasons" : "progress";
+}
+
+/// The content lies beside the program, or where the game was started.
+static std::filesystem::path FindContent(const char* program) {
+    for (auto folder = std::filesystem::absolute(program).parent_path(); folder.has_relative_path();
+         folder = folder.parent_path())
+        if (std::filesystem::is_directory(folder / "content" / "scenes")) return folder / "content";
+    return "content";
+}
+
+/// Where the display doesn't set the pace, the target frame rate does.
+static void KeepPace(Time::time_point frameStart) {
+    std::this_thread::sleep_until(frameStart +
+                                  std::chrono::microseconds(1'000'000 / std::max(1, application->targetFrameRate)));
+}
+
+static int RunGame(const Options& options, Window& window) {
+    std::unique_ptr<Script> script;
+    if (!options.script.empty()) script = std::make_unique<Script>(options.script);
+    if (!LoadScene(options.scene, LoadMode::Single)) return 1;
+
+    auto last = Time::now();
+    for (int frame = 1; !window.Quits(); frame++) {
+        auto start = Time::now();
+        float passed = std::chrono::duration<float>(start - std::exchange(last, start)).count();
+        if (script) script->Step();
+        if (frame == options.frames && !options.shot.empty()) window.Capture(options.shot);
+        RunFrame(script ? Deltas(scriptFrame) : Deltas(std::min(passed, longestFrame), passed, passed));
+        if (frame == options.frames) window.Quit();
+        window.Show();
+        if (window.IsHidden() && !options.offscreen) {
+            window.WaitWhileHidden();
+            last = Time::now();  // the clocks leave that time out
+        }
+        if (!script) KeepPace(start);
+    }
+    EndGame();
+    return script && script->Failed() ? 1 : 0;
+}
+
+int main(int count, char** words) {
+    auto options = ReadOptions(count, words);
+    if (!options) return 2;
+    if (options->help) return std::puts(optionsHelp), 0;
+    contentFolder = FindContent(words[0]);
+    dataFolder = ProgressFolder(*options);
+    if (options->platform) platform = *options->platform;
+    workInsideCall = !options->script.empty();  // so that every run is the same
+    if (options->script.empty()) engine::random.Seed(std::uint64_t(Time::now().time_since_epoch().count()));
+    try {
+        auto opened = OpenWindow("Twenty-four Seasons", options->width, options->height, options->offscreen);
+        auto& window = *opened;
+        application = std::move(opened);
+        gpu = MakeGlGpu();
+        if (!options->offscreen) audio = OpenAudioDevice();
+        int result = RunGame(*options, window);
+        audio = MakeSilentDevice();
+        gpu = std::make_unique<Gpu>();
+        application = std::make_unique<Application>();
+        return result;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The game can't start: %s\n", error.what());
+        return 1;
+    }
+}

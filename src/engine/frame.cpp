@@ -1,11 +1,13 @@
 #include "engine/frame.h"
 
 #include "engine/animation/animator.h"
+#include "engine/application/application.h"
 #include "engine/audio/device.h"
 #include "engine/data/scenes.h"
 #include "engine/data/store.h"
 #include "engine/input/step.h"
 #include "engine/object/world.h"
+#include "engine/render/renderer.h"
 #include "engine/time/due.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/pointers.h"
@@ -38,6 +40,7 @@ void RunFrame(Deltas deltas) {
     ReadClocks(deltas);
     audio->Step(deltas.real);
     ActivateLoadedScenes();
+    application->TakeEvents();
     world.RunFirstFrames();
     StepInput();
     StepPointers();
@@ -48,6 +51,9 @@ void RunFrame(Deltas deltas) {
     StepAnimators();
     world.RunLateUpdates();
     RebuildLayouts();
+    if (now.frame % std::uint64_t(std::max(1, application->drawInterval)) == 0 || application->CaptureIsDue())
+        DrawFrame();
+    application->WriteCaptures();
     world.RunRoutines(Moment::EndOfFrame);
     world.DestroyDue();
     world.FreeDestroyed();

@@ -23,6 +23,7 @@ struct SceneLoader {
 
     static void Build(Loading& one) {
         one.scene = &world.NewScene(one.name, false);
+        one.scene->isContent = true;
         BuildObjects("scenes/" + one.name + ".scene.json", *one.root, *one.scene);
         one.load->progress = 0.9f;
     }

@@ -14,7 +14,8 @@ struct Scene {
     std::string name;
     bool live = true;  ///< No hook runs in a scene that is not live, and no search finds its objects: templates, scenes
                        ///< still loading.
-    bool survives = false;  ///< Single loads leave it alone.
+    bool survives = false;   ///< Single loads leave it alone.
+    bool isContent = false;  ///< Loaded from a file; at the end of the game these go first.
     std::vector<std::unique_ptr<Object>> roots;
 
     Scene() = default;

@@ -1,0 +1,64 @@
+#include "app/options.h"
+
+#include <cstdio>
+#include <functional>
+#include <map>
+
+#include "engine/maths/numbers.h"
+
+const char* const optionsHelp =
+    "The game starts with its first scene. Options:\n"
+    "  --scene NAME          begin with this scene of content/scenes\n"
+    "  --size WIDTHxHEIGHT   of the window\n"
+    "  --platform KIND       pc, console or phone: play the layout of another machine\n"
+    "  --data FOLDER         where progress is kept\n"
+    "  --script FILE         play by a list of steps; see tests/play/README.md\n"
+    "  --frames N            end after so many frames\n"
+    "  --shot FILE.png       a picture of the last of them, in the data folder\n"
+    "  --offscreen           without a display\n";
+
+std::optional<Options> ReadOptions(int count, char** words) {
+    Options options;
+    std::string wrong;
+    auto number = [&](std::string_view text) {
+        auto value = engine::ParseNumber<int>(text);
+        if (!value || *value < 1) wrong = "expected a number, not " + std::string(text);
+        return value.value_or(1);
+    };
+    const std::map<std::string, std::function<void(const std::string&)>> known{
+        {"--scene", [&](auto& text) { options.scene = text; }},
+        {"--script", [&](auto& text) { options.script = text; }},
+        {"--data", [&](auto& text) { options.data = text; }},
+        {"--shot", [&](auto& text) { options.shot = text; }},
+        {"--frames", [&](auto& text) { options.frames = number(text); }},
+        {"--size",
+         [&](auto& text) {
+             options.width = number(text.substr(0, text.find('x')));
+             options.height = number(text.substr(std::min(text.size(), text.find('x') + 1)));
+         }},
+        {"--platform", [&](auto& text) {
+             static const std::map<std::string, engine::Platform> kinds{{"pc", engine::Platform::Desktop},
+                                                                        {"console", engine::Platform::Console},
+                                                                        {"phone", engine::Platform::Phone}};
+             if (kinds.contains(text))
+                 options.platform = kinds.at(text);
+             else
+                 wrong = "a platform is pc, console or phone";
+         }}};
+    for (int i = 1; i < count && wrong.empty(); i++) {
+        std::string word = words[i];
+        if (word == "--help")
+            options.help = true;
+        else if (word == "--offscreen")
+            options.offscreen = true;
+        else if (!known.contains(word))
+            wrong = "unknown option " + word;
+        else if (i + 1 == count)
+            wrong = word + " wants a value";
+        else
+            known.at(word)(words[++i]);
+    }
+    if (wrong.empty()) return options;
+    std::fprintf(stderr, "%s; --help lists the options\n", wrong.c_str());
+    return {};
+}

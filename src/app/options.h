@@ -1,0 +1,18 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/application/platform.h"
+
+/// How the game was started. `--help` lists them.
+struct Options {
+    std::string scene = "Start", script, data, shot;
+    std::optional<engine::Platform> platform;
+    std::optional<int> language;
+    int width = 1280, height = 720, frames = 0;
+    bool offscreen = false, help = false;
+};
+
+/// None, with one clear line on the error output, if something in them is wrong.
+std::optional<Options> ReadOptions(int count, char** words);
+extern const char* const optionsHelp;

@@ -1,0 +1,40 @@
+#include "engine/application/application.h"
+
+#include "engine/data/files.h"
+#include "engine/data/log.h"
+#include "engine/render/gpu.h"
+#include "engine/render/screen_size.h"
+
+namespace engine {
+
+Resolution Application::Current() const { return {int(screenSize.x), int(screenSize.y)}; }
+Rect Application::SafeArea() const { return {0, 0, screenSize.x, screenSize.y}; }
+std::string Application::Version() { return "0.1"; }
+
+bool Application::OpenAddress(const std::string& address) {
+    bool known = address.starts_with("https://") || address.starts_with("http://");
+    bool plain = std::ranges::all_of(address, [](char c) { return c > ' ' && c != '"' && c != '\\' && c < 127; });
+    if (known && plain) return Open(address);
+    LogWarning("not an address that the game opens: " + address);
+    return false;
+}
+
+void Application::Capture(const std::string& fileName) {
+    auto path = dataFolder / std::filesystem::path(fileName).relative_path();
+    std::error_code none;
+    std::filesystem::remove(path, none);
+    captures.push_back(path);
+}
+
+void Application::WriteCaptures() {
+    if (captures.empty()) return;
+    std::error_code none;
+    std::filesystem::create_directories(dataFolder, none);
+    int width = int(screenSize.x), height = int(screenSize.y);
+    auto pixels = gpu->Read(width, height);
+    for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+    for (auto& path : std::exchange(captures, {}))
+        if (!WritePng(path, width, height, pixels)) LogError("can't write " + path.string());
+}
+
+}  // namespace engine

@@ -1,0 +1,179 @@
+#include "engine/application/sdl/window.h"
+
+#include <SDL.h>
+
+#include <cstring>
+
+#include "engine/data/store.h"
+#include "engine/input/sdl/sdl_events.h"
+#include "engine/object/world.h"
+#include "engine/render/screen_size.h"
+#include "engine/render/sprite.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/fields.h"
+#include "engine/ui/pointers.h"
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
+
+class SdlWindow : public Window {
+public:
+    SdlWindow(const std::string& title, int width, int height, bool offscreen) {
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+        if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER)) Fail("no display");
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (!window) Fail("no window");
+        context = SDL_GL_CreateContext(window);
+        if (!context) Fail("this machine has no OpenGL ES 3");
+        SDL_GL_SetSwapInterval(1);
+        Measure();
+    }
+    ~SdlWindow() override {
+        SDL_FreeCursor(cursor);
+        SDL_GL_DeleteContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    void TakeEvents() override {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) Take(event);
+    }
+    void Show() override { SDL_GL_SwapWindow(window); }
+    bool IsHidden() const override { return SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN); }
+    void WaitWhileHidden() override {
+        SDL_Event event;
+        while (IsHidden() && !quits)
+            if (SDL_WaitEventTimeout(&event, 250)) Take(event);
+    }
+
+    std::vector<Resolution> Resolutions() const override {
+        std::vector<Resolution> all;
+        int display = std::max(0, SDL_GetWindowDisplayIndex(window));
+        for (int i = SDL_GetNumDisplayModes(display) - 1; i >= 0; i--) {
+            SDL_DisplayMode mode;
+            if (SDL_GetDisplayMode(display, i, &mode) == 0) all.push_back({mode.w, mode.h, mode.refresh_rate});
+        }
+        return all.empty() ? Application::Resolutions() : all;
+    }
+    bool FullScreen() const override { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
+    void SetScreen(Resolution wanted, bool fullScreen) override {
+        SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+        if (!fullScreen) SDL_SetWindowSize(window, wanted.width, wanted.height);
+        Measure();
+    }
+    void SetVerticalSync(int frames) override { SDL_GL_SetSwapInterval(frames > 0); }
+
+    void ShowPointer(bool show) override {
+        shows = show;
+        SDL_ShowCursor(show);
+    }
+    void SetPointerPicture(const Picture* picture, Vec2 hotSpot) override {
+        SDL_FreeCursor(std::exchange(cursor, nullptr));
+        if (!picture) return SDL_SetCursor(SDL_GetDefaultCursor());
+        auto pixels = picture->rgba;
+        for (std::size_t i = 0; i < pixels.size(); i += 4)  // the system wants plain colours
+            for (int c = 0; c < 3; c++)
+                pixels[i + c] = std::uint8_t(pixels[i + 3] ? std::min(255, pixels[i + c] * 255 / pixels[i + 3]) : 0);
+        auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), picture->width, picture->height, 32,
+                                                           picture->width * 4, SDL_PIXELFORMAT_RGBA32);
+        cursor = SDL_CreateColorCursor(surface, int(hotSpot.x), int(hotSpot.y));
+        SDL_FreeSurface(surface);
+        if (cursor) SDL_SetCursor(cursor);
+    }
+    void LockPointer(PointerLock lock) override {
+        SDL_SetWindowGrab(window, lock == PointerLock::Confined ? SDL_TRUE : SDL_FALSE);
+        SDL_SetRelativeMouseMode(lock == PointerLock::Locked ? SDL_TRUE : SDL_FALSE);
+    }
+
+    Language DeviceLanguage() const override {
+        auto* locales = SDL_GetPreferredLocales();
+        auto found = Language::English;
+        if (locales && locales->language) {
+            std::string name = locales->language, country = locales->country ? locales->country : "";
+            bool traditional = country == "TW" || country == "HK" || country == "MO";
+            if (name == "ja") found = Language::Japanese;
+            if (name == "zh") found = traditional ? Language::ChineseTraditional : Language::ChineseSimplified;
+        }
+        SDL_free(locales);
+        return found;
+    }
+    std::string Clipboard() const override {
+        auto* text = SDL_GetClipboardText();
+        std::string copy = text ? text : "";
+        SDL_free(text);
+        return copy;
+    }
+    void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+
+protected:
+    bool Open(const std::string& address) override { return SDL_OpenURL(address.c_str()) == 0; }
+
+private:
+    void Take(const SDL_Event& event) {
+        TakeInput(event);
+        if (event.type == SDL_QUIT) Quit();
+        if (event.type == SDL_TEXTINPUT)
+            if (auto field = InputField::Listening()) field->Type(event.text.text);
+        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE)
+            if (auto field = InputField::Listening()) field->Type("\b");
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) Pause(true);
+        if (event.type == SDL_APP_DIDENTERFOREGROUND) Pause(false);
+        if (event.type == SDL_WINDOWEVENT) TakeWindow(event.window);
+    }
+    void TakeWindow(const SDL_WindowEvent& event) {
+        switch (event.event) {
+            case SDL_WINDOWEVENT_SIZE_CHANGED:
+                return Measure();
+            case SDL_WINDOWEVENT_MINIMIZED:
+            case SDL_WINDOWEVENT_HIDDEN:
+                return Pause(true);
+            case SDL_WINDOWEVENT_RESTORED:
+            case SDL_WINDOWEVENT_SHOWN:
+                return Pause(false);
+            case SDL_WINDOWEVENT_FOCUS_GAINED:
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                focus = event.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+                if (!focus) CancelPointers();
+                return onFocus.Raise(focus);
+        }
+    }
+    void Pause(bool pauses) {
+        if (std::exchange(paused, pauses) == pauses) return;
+        if (!pauses) return onResume.Raise();
+        CancelPointers();
+        world.ForAll(&Component::OnPause);
+        onPause.Raise();
+        store.Flush();  // from here on the system may end the program at any time
+    }
+    void Measure() {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        if (width < 1 || height < 1 || screenSize == Vec2{float(width), float(height)}) return;
+        screenSize = {float(width), float(height)};
+        SetPictureDensity(screenSize.y / Canvas::height);
+        Canvas::FitAll();
+        onScreenChange.Raise();
+    }
+
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    SDL_Cursor* cursor = nullptr;
+    bool paused = false;
+};
+
+}  // namespace
+
+std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int height, bool offscreen) {
+    return std::make_unique<SdlWindow>(title, width, height, offscreen);
+}
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/application/application.h"
+
+namespace engine {
+
+/// A window with an OpenGL ES 3 context, and the machine's devices.
+class Window : public Application {
+public:
+    virtual void Show() = 0;  ///< What was drawn; waits for the display if it sets the pace.
+    virtual bool IsHidden() const = 0;
+    virtual void WaitWhileHidden() = 0;
+};
+
+/// Without a display where `offscreen` is set. Throws with one clear sentence where there is no OpenGL ES 3.
+std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int height, bool offscreen);
+
+}  // namespace engine
