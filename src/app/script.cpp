@@ -1,5 +1,6 @@
 #include "app/script.h"
 
+#include <iomanip>
 #include <sstream>
 
 #include "engine/application/application.h"
@@ -21,7 +22,8 @@ Script::Script(const std::string& file) {
     std::string line;
     for (int number = 1; std::getline(lines, line); number++) {
         std::istringstream parts(line.substr(0, line.find('#')));
-        Words words{std::istream_iterator<std::string>(parts), {}};
+        Words words;
+        for (std::string word; parts >> std::quoted(word);) words.push_back(word);  // names with blanks stand in quotes
         if (!words.empty()) steps.push_back({number, words});
     }
     logged.Add({}, [this](const LogEntry& entry) {

@@ -5,7 +5,8 @@
 /// Plays the game by a list of steps, one a line, in frames of equal length: every run is the same.
 ///     wait 1.5                   seconds of the game
 ///     scene Spring               as if it were chosen in a menu
-///     tap Farmer                 a click on an object of the scene or a canvas, or at window pixels: tap 640 360
+///     tap Farmer                 a click on an object of the scene or a canvas, or at window pixels: tap 640 360.
+///                                A name with blanks stands in quotes: tap "Old well"
 ///     drag Radish Basket         press, move, release
 ///     key space
 ///     until Farmer.Machine=Done  waits up to 30 seconds for a state, or with "until Seed gone" / "until Sprout here"

@@ -5,13 +5,14 @@
 
 namespace engine {
 
-/// A component answers for itself; on an object the first component that `has` the operation does.
-static std::pair<Component*, const Operation*> Answering(Entity* target, auto&& has) {
+/// A component answers for itself; for an object its first component that `has` the operation, or the object itself.
+static std::pair<void*, const Operation*> Answering(Entity* target, auto&& has) {
     if (auto* part = dynamic_cast<Component*>(target)) return {part, has(part->type())};
-    if (auto* object = dynamic_cast<Object*>(target))
-        for (auto& part : object->Components())
-            if (auto* found = has(part->type())) return {part.get(), found};
-    return {};
+    auto* object = dynamic_cast<Object*>(target);
+    if (!object) return {};
+    for (auto& part : object->Components())
+        if (auto* found = has(part->type())) return {part.get(), found};
+    return {object, has(TypeOf<Object>())};
 }
 
 static std::string NameOf(Entity& target) {

@@ -112,7 +112,7 @@ private:
 
     std::vector<std::unique_ptr<Component>> components;  // before the children: components end first
     std::vector<std::unique_ptr<Object>> children;
-    DESCRIBE(Object, (), (name, tag, layer, active))
+    DESCRIBE(Object, (), (name, tag, layer, active, SetActive))
 };
 
 template<class T>

@@ -236,6 +236,8 @@ bool Text::TakeChange() {
 void Text::Paint(DrawList& list, const Colour& painted) const {
     auto& laid = LaidOut();
     auto& place = object().Place();
+    auto* around = canvas.Of(object());
+    bool upright = around && around->Root().kind == CanvasKind::Overlay && place.x.y == 0;  // whole pixels stay sharp
     static std::vector<Vertex> corners;
     corners.clear();
     for (auto& unit : laid.units) {
@@ -249,8 +251,10 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
             low = Bytes({mix(own.r, gradient.r), mix(own.g, gradient.g), mix(own.b, gradient.b), own.a});
         }
         auto uv = unit.picture ? unit.picture->Uv() : Rect{};
+        auto start = place.Point(unit.box.Low()).xy();
+        auto snap = upright ? Vec2{std::round(start.x), std::round(start.y)} - start : Vec2{};
         auto corner = [&](float x, float y) {
-            return Vertex{place.Point({unit.box.x + unit.box.width * x, unit.box.y + unit.box.height * y}).xy(),
+            return Vertex{place.Point({unit.box.x + unit.box.width * x, unit.box.y + unit.box.height * y}).xy() + snap,
                           {uv.x + uv.width * x, uv.y + uv.height * (1 - y)},
                           y > 0 ? high : low,
                           {},

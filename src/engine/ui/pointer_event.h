@@ -21,7 +21,8 @@ struct PointerEvent {
     Vec2 position, pressPosition, delta, scroll;
     Vec2 move;  ///< The direction of a navigation step.
     bool dragging = false;
-    Hit hit;  ///< What is under it now.
+    Hit hit;              ///< What is under it now.
+    Ref<Object> dragged;  ///< What it carries, while it drags.
     Ref<Camera> pressCamera;
 };
 

@@ -73,6 +73,7 @@ void Move(Press& press, const PointerEvent& now) {
         if (Distance(now.position, event.pressPosition) < dragThreshold) return;
         event.position = now.position;
         event.dragging = true;
+        event.dragged = press.drag;
         Tell<BeginDragHandler>(press.drag, event);
     }
     event.position = now.position;
