@@ -54,10 +54,16 @@ static void Fit(Canvas& canvas) {
     if (root.Position() != centre) root.SetPosition(centre);
 }
 
-void Canvas::OnCreate() { Fit(*this); }
+static std::vector<Canvas*> canvases;
+
+void Canvas::OnCreate() {
+    canvases.push_back(this);
+    Fit(*this);
+}
+void Canvas::OnDestroy() { std::erase(canvases, this); }
 
 void Canvas::FitAll() {
-    for (auto& canvas : world.FindAll<Canvas>()) Fit(*canvas);
+    for (auto* canvas : std::vector(canvases)) Fit(*canvas);
 }
 
 // ---- graphics -------------------------------------------------------------------------------------------------------

@@ -26,10 +26,11 @@ public:
 
     static Vec3 ToScene(const Object&, Vec2 screenPoint);  ///< The point of the object's plane under a window pixel.
     static Vec2 ToScreen(const Object&, Vec3 scenePoint);
-    static void FitAll();  ///< After the window has changed.
+    static void FitAll();  ///< To the window, and to the cameras that have moved. In every frame, before the layout.
 
     const Canvas& Root() const;
     void OnCreate() override;
+    void OnDestroy() override;
     void SetUpDefaults() override;
     DESCRIBE(Canvas, (Surrounding<Canvas>), (kind, camera, overridesSorting, sortingLayer, sortingOrder))
 };

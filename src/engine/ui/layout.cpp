@@ -1,6 +1,7 @@
 #include "engine/ui/layout.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
 
@@ -203,6 +204,7 @@ void MarkLayout(const Object& object) {
 }
 
 void RebuildLayouts() {
+    Canvas::FitAll();
     static std::uint64_t seen = 0;
     auto present = std::uint64_t(world.Family()) << 32 | world.Switches();
     if (std::exchange(seen, present) != present)  // somebody came, went or was switched: he may stand in any group

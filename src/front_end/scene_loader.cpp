@@ -1,0 +1,34 @@
+#include "front_end/scene_loader.h"
+
+#include "engine/data/scenes.h"
+#include "engine/names/register.h"
+#include "engine/reset.h"
+#include "tool_core/global_params.h"
+
+using engine::world;
+
+REGISTER(LoadingManager)
+
+static const bool resets = engine::AtReset([] { LoadingManager::CurSceneIsSeason = false; });
+
+static void Log(const char* line) {
+    if (GlobalParams::GetInt("LoadingManagerLog") != 0) engine::LogInfo(line);
+}
+
+void LoadingManager::SyncLoadScene(const std::string& nameKey) { Start(nameKey, false); }
+
+void LoadingManager::Start(const std::string& nameKey, bool isSeason) {
+    if (isLoading) return Log("LoadingManager 当前正在加载中，不允许重复加载");
+    auto name = GlobalParams::GetString(nameKey);
+    if (!engine::SceneExists(name)) return engine::LogError("there is no scene for " + nameKey);  // stay where we are
+    Log("Loading - 开始场景异步加载");
+    isLoading = true;
+    CurSceneIsSeason = isSeason;
+    engine::UnloadScene(world.ActiveScene().name, [this, name] {
+        onSyncLoadStart.Raise();
+        engine::LoadScene(name, engine::LoadMode::Single)->completed.Add(*this, [this] {
+            isLoading = false;
+            onSceneLoadDone.Raise();
+        });
+    });
+}

@@ -1,0 +1,10 @@
+#include "front_end/status_display.h"
+
+#include "engine/reset.h"
+
+static bool isShown = false;
+static const bool resets = engine::AtReset([] { isShown = false; });
+
+bool UIGameElement::GlobalStateIsShow() { return isShown; }
+void UIGameElement::Show() { isShown = true; }
+void UIGameElement::Hide() { isShown = false; }

@@ -1,0 +1,77 @@
+#include "input/gameplay_input.h"
+
+#include "engine/names/register.h"
+#include "engine/reset.h"
+#include "front_end/scene_loader.h"
+
+namespace GameInput {
+
+REGISTER(GameInput::GamePlayInput)
+REGISTER(GameInput::GamePlaySwitch)
+
+static std::shared_ptr<GamePlayMap> controls;
+static std::optional<GamePlayInputType> present;  // none until the first switch, which therefore always applies
+static std::vector<GamePlayInputType> navTypes;   // those to go back to, the present one last
+static const bool resets = engine::AtReset([] {
+    controls.reset();
+    present.reset();
+    navTypes.clear();
+});
+
+/// By type; those behind the last one have none.
+static const std::vector<std::string_view> mapsOf[] = {{"Camera", "Cursor", "GamePlayButton", "ItemCtrl"},
+                                                       {"Pause"},
+                                                       {"Puzzle"},
+                                                       {"Cursor", "ItemCtrl", "Puzzle"},
+                                                       {"Illustration"},
+                                                       {"Cursor", "Puzzle"}};
+
+void GamePlayInput::Init() {
+    controls = engine::Load<GamePlayMap>("input/GamePlayMap");
+    if (!controls) return engine::LogError("input/GamePlayMap is missing or damaged");
+    LoadingManager::onSyncLoadStart.Add(*this, [] { controls->Disable(); });
+    LoadingManager::onSceneLoadDone.Add(*this, [] {
+        present.reset();  // the maps are off, whatever the type was
+        DoDefault();
+    });
+    DoDefault();
+}
+
+void GamePlayInput::SwitchAction(GamePlayInputType type) {
+    Load();
+    if (type == present || !controls) return;
+    present = type;
+    auto place = std::size_t(type);
+    for (auto& map : controls->maps)
+        SetEnable(map, place < std::size(mapsOf) && std::ranges::count(mapsOf[place], map.name));
+}
+
+void GamePlayInput::DoDefault() {
+    SwitchAction(LoadingManager::CurSceneIsSeason ? GamePlayInputType::GamePlay : GamePlayInputType::Menu);
+}
+
+void GamePlayInput::NavigateAction(GamePlayInputType type) {
+    SwitchAction(type);
+    navTypes.push_back(type);
+}
+
+void GamePlayInput::BackNavigateAction() {
+    if (!navTypes.empty()) navTypes.pop_back();
+    navTypes.empty() ? DoDefault() : SwitchAction(navTypes.back());
+}
+
+void GamePlayInput::SetEnable(engine::ActionMap& map, bool enable) {
+    if (map.Enabled() != enable) enable ? map.Enable() : map.Disable();
+}
+
+GamePlayInputType GamePlayInput::curInputType() { return present.value_or(GamePlayInputType::GamePlay); }
+
+bool GamePlayInput::HasItem() {
+    return curInputType() == GamePlayInputType::GamePlay || curInputType() == GamePlayInputType::Puzzle_Item;
+}
+
+engine::Vec2 GamePlayInput::GetMoveValue() { return controls ? ActCursor()["Move"].Value() : engine::Vec2(); }
+
+std::shared_ptr<GamePlayMap> GamePlayInput::Controls() { return controls; }
+
+}  // namespace GameInput

@@ -1,0 +1,61 @@
+#include "input/gameplay_input.h"
+
+#include "front_end/scene_loader.h"
+#include "tests/stage.h"
+
+using GameInput::GamePlayInput, GameInput::GamePlayInputType;
+using enum GameInput::GamePlayInputType;
+
+static std::string MapsOn() {
+    std::string on;
+    for (auto& map : GamePlayInput::Controls()->maps)
+        if (map.Enabled()) on += (on.empty() ? "" : " ") + map.name;
+    return on;
+}
+
+TEST(GamePlayInput, GivesEachPurposeItsKeys) {
+    Stage stage;
+    const struct {
+        GamePlayInputType type;
+        const char* maps;
+        bool hasItem;
+    } cases[] = {
+        {GamePlay, "ItemCtrl Cursor Camera GamePlayButton", true},
+        {Pause, "Pause", false},
+        {Puzzle, "Puzzle", false},
+        {Puzzle_Item, "ItemCtrl Cursor Puzzle", true},
+        {Illustration, "Illustration", false},
+        {Puzzle_Cursor, "Cursor Puzzle", false},
+        {Menu, "", false},
+        {GamePlayInputType(7), "", false},
+    };
+    for (auto& [type, maps, hasItem] : cases) {
+        GamePlayInput::SwitchAction(type);
+        EXPECT_EQ(MapsOn(), maps);
+        EXPECT_EQ(GamePlayInput::HasItem(), hasItem) << maps;
+    }
+}
+
+TEST(GamePlayInput, ComesBackFromPanelsAndGames) {
+    Stage stage(R"([{"name": "Panel", "parts": [{"GameInput.GamePlaySwitch": {"inputType": "Puzzle"}}]},
+                    {"name": "Book", "parts": [{"GameInput.GamePlaySwitch": {"inputType": "Illustration"}}]}])");
+    LoadingManager::CurSceneIsSeason = true;
+    EXPECT_EQ(MapsOn(), "Illustration");
+    stage["Panel"].SetActive(false);
+    EXPECT_EQ(GamePlayInput::curInputType(), GamePlay);  // the scene's own, though the book is still open
+
+    GamePlayInput::NavigateAction(Puzzle);
+    GamePlayInput::NavigateAction(Puzzle);
+    GamePlayInput::ActCursor().Enable();  // a piece is being carried
+    GamePlayInput::BackNavigateAction();
+    EXPECT_EQ(MapsOn(), "Cursor Puzzle");
+    GamePlayInput::BackNavigateAction();
+    GamePlayInput::BackNavigateAction();
+    EXPECT_EQ(GamePlayInput::curInputType(), GamePlay);
+
+    stage.Pad().LeftStick({1, 0});
+    stage.Step();
+    EXPECT_EQ(GamePlayInput::GetMoveValue(), engine::Vec2(1, 0));
+    GamePlayInput::SwitchAction(Pause);
+    EXPECT_EQ(GamePlayInput::GetMoveValue(), engine::Vec2());
+}
