@@ -220,11 +220,11 @@ void ClipPlayer::Write(float time, float weight) {
 }
 
 void ClipPlayer::Fire(float from, float to, bool includingStart) {
+    auto passed = [&](float time) { return (includingStart ? time >= from : time > from) && time <= to; };
     auto present = events;  // an event may add or remove others
-    for (auto& event : present) {
-        bool passed = (includingStart ? event.time >= from : event.time > from) && event.time <= to;
-        if (passed && object && std::ranges::count(events, event)) CallAll(object, event.call, event.with);
-    }
+    for (auto& event : present)
+        if (passed(event.time) && object && std::ranges::count(events, event)) CallAll(object, event.call, event.with);
+    if (passed(clip->length) && object && !callAtEnd.empty()) CallAll(object, std::string(callAtEnd));
 }
 
 }  // namespace engine
