@@ -1,10 +1,12 @@
 #include "tool_core/extensions.h"
 
+#include "engine/animation/animator.h"
 #include "engine/data/log.h"
 #include "engine/data/packing.h"
 #include "engine/maths/interpolate.h"
 #include "engine/maths/numbers.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/canvas.h"
 #include "tool_core/game_clock.h"
 #include "tool_core/launchers.h"
 #include "tool_core/tools.h"
@@ -130,23 +132,50 @@ float GetDirectionAngle(Vec2 direction) {
     return angle < 0 ? angle + 360 : angle;
 }
 
+// ---- clips ----------------------------------------------------------------------------------------------------------
+
+engine::ClipPlayer* GetRuntimeClip(engine::Animator& animator, const std::string& clipName) {
+    auto* clip = animator.FindClip(clipName);
+    if (!clip)
+        engine::LogError(
+            "Don't find animation name :" + clipName + "\n使用此方法之前，请保证参数为Animator里面的动画名而非状态名",
+            animator.object());
+    return clip;
+}
+
+bool AddFinishEvent(Ref<engine::Animator> animator, const std::string& clipName, const std::string& functionName) {
+    auto* clip = GetRuntimeClip(*animator, clipName);
+    if (clip) clip->callAtEnd = functionName;
+    return clip;
+}
+
+void RemoveFinishEvent(Ref<engine::Animator> animator, const std::string& clipName) {
+    if (auto* clip = GetRuntimeClip(*animator, clipName)) clip->callAtEnd.clear();
+}
+
 // ---- fades ----------------------------------------------------------------------------------------------------------
 
 void SetAlpha(engine::SpriteRenderer& sr, float a) { sr.colour.a = a; }
 
-void FadeTo(Ref<engine::SpriteRenderer> sr, float alpha, float time, bool ignoreTime, bool active,
-            std::function<void()> fadeDone) {
-    if (active) SetActiveSafe(sr->object(), true);
+/// Of anything with a colour.
+template<class T>
+static void Fade(Ref<T> one, float alpha, float time, bool ignoreTime, std::function<void()> fadeDone) {
     if (time <= 0) {
-        SetAlpha(*sr, alpha);
+        one->colour.a = alpha;
         if (fadeDone) fadeDone();
         return;
     }
-    auto step = [sr, from = sr->colour.a, alpha, fadeDone](float elapsed, float total) {
-        SetAlpha(*sr, from + engine::Fraction(elapsed, total) * (alpha - from));
+    auto step = [one, from = one->colour.a, alpha, fadeDone](float elapsed, float total) {
+        one->colour.a = from + engine::Fraction(elapsed, total) * (alpha - from);
         if (elapsed == total && fadeDone) fadeDone();
     };
-    StaticQvTimeCount::DoQvTimeCount(sr, time, step, false, ignoreTime);
+    StaticQvTimeCount::DoQvTimeCount(one, time, step, false, ignoreTime);
+}
+
+void FadeTo(Ref<engine::SpriteRenderer> sr, float alpha, float time, bool ignoreTime, bool active,
+            std::function<void()> fadeDone) {
+    if (active) SetActiveSafe(sr->object(), true);
+    Fade(sr, alpha, time, ignoreTime, std::move(fadeDone));
 }
 
 void FadeTo(Ref<engine::SpriteRenderer> sr, float alpha, float time, float delay, bool ignoreTime,
@@ -155,6 +184,13 @@ void FadeTo(Ref<engine::SpriteRenderer> sr, float alpha, float time, float delay
     LaunchAfterWait(sr, delay, ignoreTime, [=] {
         if (sr) FadeTo(sr, alpha, time, ignoreTime, activeAfterDelay, fadeDone);
     });
+}
+
+void SetAlpha(Ref<engine::Graphic> graphic, float alpha) {
+    if (graphic) graphic->colour.a = alpha;
+}
+void FadeTo(Ref<engine::Graphic> graphic, float time, float alpha, std::function<void()> actionDone) {
+    if (graphic) Fade(graphic, alpha, time, true, std::move(actionDone));
 }
 
 }  // namespace QvTool::QvExtension

@@ -8,6 +8,9 @@
 #include "engine/object/object.h"
 
 namespace engine {
+class Animator;
+class ClipPlayer;
+class Graphic;
 class SpriteRenderer;
 enum class LogLevel;
 }  // namespace engine
@@ -79,6 +82,14 @@ float GetDirectionAngle(Vec2 direction);  ///< In degrees from +x, counter-clock
 bool Contains(LayerMask mask, std::same_as<int> auto layer) { return mask.Contains(layer); }
 inline bool Contains(LayerMask mask, const Object& object) { return mask.Contains(object.layer); }
 
+// ---- clips ----------------------------------------------------------------------------------------------------------
+
+/// By the clip's name, not the state's. None, with an error line, if there is no such clip.
+engine::ClipPlayer* GetRuntimeClip(engine::Animator&, const std::string& clipName);
+/// Calls an operation of the animator's object whenever that clip ends there; at most one for each clip.
+bool AddFinishEvent(Ref<engine::Animator>, const std::string& clipName, const std::string& functionName);
+void RemoveFinishEvent(Ref<engine::Animator>, const std::string& clipName);
+
 // ---- fades ----------------------------------------------------------------------------------------------------------
 
 void SetAlpha(engine::SpriteRenderer&, float a);
@@ -87,5 +98,8 @@ void FadeTo(Ref<engine::SpriteRenderer>, float alpha, float time, bool ignoreTim
             std::function<void()> fadeDone = {});
 void FadeTo(Ref<engine::SpriteRenderer>, float alpha, float time, float delay, bool ignoreTime, bool activeAfterDelay,
             std::function<void()> fadeDone);
+
+void SetAlpha(Ref<engine::Graphic>, float alpha);
+void FadeTo(Ref<engine::Graphic>, float time, float alpha, std::function<void()> actionDone = {});  ///< Game clock.
 
 }  // namespace QvTool::QvExtension

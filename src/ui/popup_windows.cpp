@@ -1,0 +1,359 @@
+#include "ui/popup_windows.h"
+
+#include "engine/animation/animator.h"
+#include "engine/data/log.h"
+#include "engine/names/register.h"
+#include "engine/reset.h"
+#include "engine/ui/image.h"
+#include "tool_core/extensions.h"
+#include "tool_core/game_clock.h"
+
+namespace QvTool {
+
+using engine::Animator, engine::Image;
+using QvExtension::SetActiveSafe;
+
+// ---- a window -------------------------------------------------------------------------------------------------------
+
+void UIPopupWindowPanel::LoadConfig() { UIPopupWindowCtrl::SetState(actCloseButton, enbCommonBgButton, showBg); }
+
+void UIPopupWindowPanel::OnEnable() {
+    if (displayType == DisplayType::Animation && !showAnimName.empty())
+        engine::world.AfterHooks([self = Ref(*this)] {  // the animator may be switched on after this
+            if (auto animator = self ? self->object().Get<Animator>() : nullptr) animator->Play(self->showAnimName);
+        });
+    eventOnShow.Raise();
+}
+
+void UIPopupWindowPanel::OnFirstFrame() {
+    if (displayType != DisplayType::Animation || hideAnimName.empty()) return;
+    if (auto animator = object().Get<Animator>()) QvExtension::AddFinishEvent(animator, hideAnimName, "HideDone");
+}
+
+void UIPopupWindowPanel::CallHide(DelOnPanel done) {
+    onHideDone = std::move(done);
+    hideIsTold = false;
+    StartHide();
+    TellHide();
+}
+
+void UIPopupWindowPanel::StartHide() {
+    if (displayType == DisplayType::None) HideDone();
+    if (displayType != DisplayType::Animation) return;
+    auto& state = hideAnimNameOnce.empty() ? hideAnimName : hideAnimNameOnce;
+    if (auto animator = object().Get<Animator>(); animator && !state.empty()) animator->Play(state);
+}
+
+/// A window without a hide animation has left the stack before CallHide comes to this. Who waits for the close must
+/// know of the hide before he hears of the next top window.
+void UIPopupWindowPanel::TellHide() {
+    if (!std::exchange(hideIsTold, true)) eventWhenCallHide.Raise();
+}
+
+void UIPopupWindowPanel::HideDone() {
+    if (auto done = onHideDone) done(*this);
+    auto once = std::exchange(hideAnimNameOnce, {});
+    if (!once.empty() && once != hideAnimName) QvExtension::RemoveFinishEvent(object().Get<Animator>(), once);
+}
+
+void UIPopupWindowPanel::SetAnimShowName(const std::string& state) {
+    if (displayType == DisplayType::Animation && !state.empty()) showAnimName = state;
+}
+
+void UIPopupWindowPanel::SetAnimHideNameOnce(const std::string& state) {
+    if (displayType != DisplayType::Animation || state.empty()) return;
+    auto animator = object().Get<Animator>();
+    if (animator && QvExtension::AddFinishEvent(animator, state, "HideDone")) hideAnimNameOnce = state;
+}
+
+// ---- the stack ------------------------------------------------------------------------------------------------------
+
+void UIPopupWindowCtrl::Init() {
+    if (background) imgBackGround = background->Get<Image>();
+    if (imgBackGround) alphaBackground = imgBackGround->colour.a;
+    if (btnClose) imgClose = btnClose->Get<Image>();
+}
+
+void UIPopupWindowCtrl::OnFirstFrame() {
+    if (!btnClose) return;
+    SetActiveSafe(*btnClose, false);
+    btnClose->SetParent(&parentWindow());
+}
+
+static void ToFront(Object& object) { object.SetSiblingIndex(std::numeric_limits<int>::max()); }
+
+/// Made with the template's first opening, and again if it was destroyed since.
+UIPopupWindowCtrl::Panel UIPopupWindowCtrl::WindowOf(Ref<Object> prb) {
+    if (!prb) return nullptr;
+    auto known = std::ranges::find(dictWindow, prb.id(), [](auto& entry) { return entry.first.id(); });
+    if (known != dictWindow.end() && known->second) return known->second;
+    auto place = std::size_t(known - dictWindow.begin());
+    if (known == dictWindow.end()) dictWindow.push_back({prb, nullptr});
+    auto window = QvExtension::AddGameObject(parentWindow(), prb, false)->GetOrAdd<UIPopupWindowPanel>();
+    return dictWindow[place].second = window;
+}
+
+void UIPopupWindowCtrl::Open(Panel window) {
+    if (!window || window == currentWindow()) return;
+    Push(window);
+    if (!window || window != currentWindow()) return;  // a listener has opened or closed something else
+    ToFront(window->object());
+    PlaceBackGround();
+    if (background) SetActiveSafe(*background, true);
+    if (btnClose) ToFront(*btnClose);
+}
+
+void UIPopupWindowCtrl::Push(Panel window) {
+    auto previous = currentWindow();
+    std::erase(openWindows, window);
+    if (openWindows.empty()) onPopupWindowEnable.Raise();
+    openWindows.push_back(window);
+    SetActiveSafe(window->object(), true);
+    ApplyConfig();
+    onCurWindowChange.Raise(previous, window);
+}
+
+void UIPopupWindowCtrl::Pop() {
+    auto previous = currentWindow();
+    openWindows.pop_back();
+    EndFades();
+    if (openWindows.empty()) {
+        if (background) SetActiveSafe(*background, false);
+        if (btnClose) SetActiveSafe(*btnClose, false);
+        onPopupWindowDisable.Raise();
+    }
+    ApplyConfig();
+    PlaceBackGround();
+    if (previous) previous->TellHide();
+    onCurWindowChange.Raise(previous, currentWindow());
+}
+
+void UIPopupWindowCtrl::Hide(Panel window) {
+    if (!window) {
+        engine::LogInfo("---Error: 没有打开的窗口");
+        return HideDone(window);
+    }
+    if (std::ranges::count(curCloseingPanel, window)) return engine::LogInfo("--- Pop: 正在处理关闭");
+    curCloseingPanel.push_back(window);
+    window->CallHide([self = Ref(*this)](Panel done) {
+        if (self) self->HideDone(done);
+    });
+}
+
+void UIPopupWindowCtrl::HideDone(Panel window) {
+    std::erase(curCloseingPanel, window);
+    if (window) SetActiveSafe(window->object(), false);
+    if (!openWindows.empty() && window == currentWindow()) return Pop();
+    std::erase(openWindows, window);
+}
+
+void UIPopupWindowCtrl::ApplyConfig() {
+    if (auto top = currentWindow()) top->LoadConfig();
+}
+
+/// Directly beneath the top window, from wherever it was.
+void UIPopupWindowCtrl::PlaceBackGround() {
+    auto top = currentWindow();
+    if (!top || !background || background == Ref(parentWindow())) return;
+    auto& window = top->object();
+    if (background->Parent() != window.Parent()) return;
+    bool isBelow = background->SiblingIndex() < window.SiblingIndex();
+    background->SetSiblingIndex(window.SiblingIndex() - isBelow);
+}
+
+// ---- clicks ---------------------------------------------------------------------------------------------------------
+
+static bool isExternal = false;
+static std::function<void()> externalCtrlCloseEvent;
+static const bool resets = engine::AtReset([] { UIPopupWindowCtrl::SetExternalCtrlClose(false); });
+
+void UIPopupWindowCtrl::SetExternalCtrlClose(bool external, std::function<void()> action) {
+    isExternal = external;
+    externalCtrlCloseEvent = std::move(action);
+}
+bool UIPopupWindowCtrl::externalCtrlClose() { return isExternal; }
+
+void UIPopupWindowCtrl::OnClickClose() {
+    if (!isExternal) {
+        if (!isFading) DoClickClose();
+    } else if (auto action = externalCtrlCloseEvent) {
+        action();
+    }
+}
+
+void UIPopupWindowCtrl::OnClickBackGround() {
+    if (!isFading && canClickBgToClose) DoClickClose();
+}
+
+void UIPopupWindowCtrl::DoClickClose() {
+    Hide(currentWindow());
+    if (auto once = std::exchange(onClickDoCloseCurrentWindow, nullptr)) once();
+}
+
+// ---- background and close button ------------------------------------------------------------------------------------
+
+static constexpr float unseen = 0.01f;  // still takes clicks
+
+void UIPopupWindowCtrl::Fade(float time, bool fadeIn) {
+    EndFades();
+    auto fade = [&](Ref<Image> image, float from, float to) {
+        if (!image) return;
+        if (!fadeIn) std::swap(from, to);
+        QvExtension::SetAlpha(image, from);
+        isFading = true;  // first: a fade of no time is over inside the call
+        QvExtension::FadeTo(image, time, to, [self = Ref(*this)] {
+            if (self) self->isFading = false;
+        });
+    };
+    fade(imgClose, 0, 1);
+    fade(imgBackGround, unseen, alphaBackground);
+}
+
+/// The next top window has settings of its own: nothing may fade over them.
+void UIPopupWindowCtrl::EndFades() {
+    for (auto& image : {imgClose, imgBackGround})
+        if (image) StaticQvTimeCount::DoStopQvTimeCount(image);
+    isFading = false;
+}
+
+void UIPopupWindowCtrl::SetState(bool showClose, bool clickBgToClose, bool showBg) {
+    if (!HasInstance()) return;
+    auto all = instance();
+    if (all->btnClose) {
+        SetActiveSafe(*all->btnClose, showClose);
+        QvExtension::SetAlpha(all->imgClose, 1);
+    }
+    if (!all->background) return;
+    all->canClickBgToClose = clickBgToClose;
+    SetBackGroundAlpha(showBg);
+}
+
+void UIPopupWindowCtrl::SetCurrentWindowsState(bool showClose, bool clickBgToClose) {
+    SetCloseButton(showClose);
+    SetCanClickBgToClose(clickBgToClose);
+}
+
+void UIPopupWindowCtrl::SetCurrentWindowConfig(bool clickBgToClose, bool showClose, bool showBg) {
+    auto top = CurrentWindow();
+    if (!top) return;
+    top->enbCommonBgButton = clickBgToClose;
+    top->actCloseButton = showClose;
+    top->showBg = showBg;
+}
+
+void UIPopupWindowCtrl::SetCloseButton(bool show) {
+    auto all = instance();
+    if (!all || !all->btnClose) return;
+    SetActiveSafe(*all->btnClose, show);
+    QvExtension::SetAlpha(all->imgClose, show ? 1 : 0);
+}
+
+bool UIPopupWindowCtrl::CanClickBgToClose() { return HasInstance() && instance()->canClickBgToClose; }
+void UIPopupWindowCtrl::SetCanClickBgToClose(bool can) {
+    if (HasInstance()) instance()->canClickBgToClose = can;
+}
+void UIPopupWindowCtrl::SetBackGround(bool active) {
+    if (HasInstance() && instance()->background) SetActiveSafe(*instance()->background, active);
+}
+void UIPopupWindowCtrl::SetBackGroundAlpha(bool show) {
+    if (HasInstance()) QvExtension::SetAlpha(instance()->imgBackGround, show ? instance()->alphaBackground : unseen);
+}
+void UIPopupWindowCtrl::FadeBackGroundAndClose(float time, bool fadeIn) {
+    if (HasInstance()) instance()->Fade(time, fadeIn);
+}
+
+// ---- for everybody --------------------------------------------------------------------------------------------------
+
+UIPopupWindowCtrl::Panel UIPopupWindowCtrl::OpenDialogByPrefab(Ref<Object> prb) {
+    auto all = instance();
+    if (!all) return nullptr;
+    auto window = all->WindowOf(prb);
+    all->Open(window);
+    all->ApplyConfig();
+    return window;
+}
+
+UIPopupWindowCtrl::Panel UIPopupWindowCtrl::OpenDialogByPrefab(Ref<Object> prb, bool showClose, bool clickBgToClose) {
+    auto window = OpenDialogByPrefab(prb);
+    if (HasWindow()) SetCurrentWindowsState(showClose, clickBgToClose);
+    return window;
+}
+
+Ref<Object> UIPopupWindowCtrl::OpenDialogByWindow(Ref<Object> object) {
+    auto all = instance();
+    if (!all || !object) return nullptr;
+    if (auto window = object->Get<UIPopupWindowPanel>())
+        all->Open(window);
+    else
+        SetActiveSafe(*object, true);
+    all->ApplyConfig();
+    return object;
+}
+
+Ref<Object> UIPopupWindowCtrl::OpenDialogByWindow(Ref<Object> object, bool showClose, bool clickBgToClose) {
+    auto same = OpenDialogByWindow(object);
+    if (HasWindow()) SetCurrentWindowsState(showClose, clickBgToClose);
+    return same;
+}
+
+void UIPopupWindowCtrl::HideCurrent() {
+    if (auto all = instance()) all->Hide(all->currentWindow());
+}
+
+void UIPopupWindowCtrl::HideAll() {
+    auto all = instance();
+    if (!all) return;
+    for (auto& [prb, window] : std::vector(all->dictWindow))  // a copy: listeners may open others
+        if (window && window->IsOn()) all->Hide(window);
+}
+
+void UIPopupWindowCtrl::HideWindow(Ref<Object> object) {
+    auto all = instance();
+    if (!all || !object) return;
+    if (auto window = object->Get<UIPopupWindowPanel>()) return all->Hide(window);
+    SetActiveSafe(*object, false);
+    engine::LogInfo("---Error: 未找到UIPopupWindowPanel组件");
+}
+
+void UIPopupWindowCtrl::OnClickHideCurrent() {
+    if (auto all = instance()) all->OnClickClose();
+}
+
+UIPopupWindowCtrl::Panel UIPopupWindowCtrl::CurrentWindow() {
+    return HasInstance() ? instance()->currentWindow() : nullptr;
+}
+bool UIPopupWindowCtrl::IsCurrentWindow(Ref<Object> object) {
+    auto top = CurrentWindow();
+    return top && object == Ref(top->object());
+}
+bool UIPopupWindowCtrl::IsCloseingWindow(Ref<Object> object) {
+    auto window = object ? object->Get<UIPopupWindowPanel>() : nullptr;
+    return window && HasInstance() && std::ranges::count(instance()->curCloseingPanel, window);
+}
+
+void UIPopupWindowCtrl::OpenListPanel(const std::vector<Panel>& windows) {
+    if (auto all = instance())
+        for (auto& window : std::vector(windows)) all->Open(window);
+}
+void UIPopupWindowCtrl::RecordCurrentPanels() {
+    if (auto all = instance()) all->recordPanels = all->openWindows;
+}
+void UIPopupWindowCtrl::BackListPanel() {
+    if (auto all = instance()) OpenListPanel(all->recordPanels);
+}
+
+void UIPopupWindowCtrl::LoginButtonCloseEvent(std::function<void()> action) {
+    if (auto all = instance()) all->onClickDoCloseCurrentWindow = std::move(action);
+}
+int UIPopupWindowCtrl::LoginWindowPanel(AnyRef owner, DelOnWindow handler) {
+    auto all = instance();
+    return all ? all->onCurWindowChange.Add(owner, std::move(handler)) : 0;
+}
+void UIPopupWindowCtrl::LogoutWindowPanel(int number) {
+    if (HasInstance()) instance()->onCurWindowChange.Remove(number);
+}
+
+REGISTER(QvTool::UIPopupWindowPanel)
+REGISTER(QvTool::UIPopupWindowCtrl)
+
+}  // namespace QvTool

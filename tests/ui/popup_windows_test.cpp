@@ -1,0 +1,176 @@
+#include "ui/popup_windows.h"
+
+#include "engine/data/assets.h"
+#include "engine/ui/image.h"
+#include "engine/ui/pointers.h"
+#include "tests/content.h"
+#include "tests/stage.h"
+#include "tool_core/game_clock.h"
+#include "ui/popup_clicks.h"
+
+using QvTool::UIPopupWindowCtrl, QvTool::UIPopupWindowPanel;
+using Panel = UIPopupWindowCtrl::Panel;
+
+/// A scene with the shared background and close button, and three templates: A without settings, B with clips, C that
+/// waits for others to end its hide.
+struct Popups : testing::Test {
+    Content content{{"clips/Show.clip.json", R"({"length": 0.5, "curves": {"scale": [[0, 0], [0.5, 1]]}})"},
+                    {"clips/Hide.clip.json", R"({"length": 0.5, "curves": {"scale": [[0, 1], [0.5, 0]]}})"},
+                    {"clips/Win.clip.json", R"({"length": 1, "curves": {"angle": [[0, 0], [1, 90]]}})"},
+                    {"A.template.json", R"({"name": "A", "parts": ["engine.Image"]})"},
+                    {"B.template.json", R"({"name": "B", "parts": ["engine.Image",
+            {"QvTool.UIPopupWindowPanel": {"displayType": "Animation", "showAnimName": "Show", "hideAnimName": "Hide",
+                "actCloseButton": false, "enbCommonBgButton": true}},
+            {"engine.Animator": {"states": ["Show", "Hide", "Win"]}}]})"},
+                    {"C.template.json", R"({"name": "C", "parts": ["engine.Image",
+            {"QvTool.UIPopupWindowPanel": {"displayType": "Other", "showBg": false}}]})"}};
+    Stage stage{R"([{"name": "Canvas", "parts": ["engine.Canvas",
+        {"QvTool.UIPopupWindowCtrl": {"background": "Back", "btnClose": "Close"}}], "children": [
+            {"name": "Back", "active": false, "parts": [{"engine.Image": {"colour": "#00000080"}},
+                {"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [0, 0]}},
+                {"engine.Button": {"onClick": [{"on": "Canvas", "call": "OnClickBackGround"}]}}]},
+            {"name": "Close", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [1, 1], "position": [-50, -50]}},
+                {"engine.Button": {"onClick": [{"on": "Canvas", "call": "OnClickClose"}]}}]},
+            {"name": "Poem", "active": false, "parts": ["engine.Image", "QvTool.UIPopupWindowPanel"]}]}])"};
+    Ref<Object> a = engine::LoadTemplate("A.template"), b = engine::LoadTemplate("B.template"),
+                c = engine::LoadTemplate("C.template");
+    std::string log;
+
+    Popups() {
+        auto& all = stage.Get<UIPopupWindowCtrl>("Canvas");
+        all.onPopupWindowEnable.Add({}, [this] { log += "first, "; });
+        all.onPopupWindowDisable.Add({}, [this] { log += "last, "; });
+        UIPopupWindowCtrl::LoginWindowPanel(
+            {}, [this](Panel from, Panel to) { log += Name(from) + " to " + Name(to) + ", "; });
+        stage.Step();
+    }
+    static std::string Name(Panel window) { return window ? window->object().name : "none"; }
+    std::string Top() { return Name(UIPopupWindowCtrl::CurrentWindow()); }
+    std::string Log() { return std::exchange(log, {}); }
+
+    /// What shows on the canvas, from back to front.
+    std::string Shown() {
+        std::string all;
+        for (auto& child : stage["Canvas"].Children())
+            if (child->Active()) all += child->name + " ";
+        return all;
+    }
+    void Click(engine::Vec2 at) {
+        engine::PointerInput input{at, {}, {}};
+        input.buttons[0] = {true, true};
+        StepPointer(0, input);
+    }
+    void ClickClose() { Click({1870, 1030}); }
+    void ClickBeside() { Click({100, 100}); }
+};
+
+TEST_F(Popups, LieOnOneStackWithTheirOwnSettings) {
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    EXPECT_EQ(Shown(), "Back A Close ");
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    EXPECT_EQ(Log(), "first, none to A, ");
+
+    UIPopupWindowCtrl::OpenDialogByPrefab(b);
+    EXPECT_EQ(Shown(), "A Back B ");
+    stage.Step();
+    ClickBeside();
+    ClickBeside();
+    EXPECT_EQ(stage.TakeLog(), std::vector<std::string>{"--- Pop: 正在处理关闭"});
+    EXPECT_EQ(Top(), "B");  // until its clip has ended
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(Log(), "A to B, B to A, ");
+    EXPECT_EQ(Shown(), "Back A Close ");
+
+    ClickBeside();
+    EXPECT_EQ(Top(), "A");
+    ClickClose();
+    EXPECT_EQ(Log(), "last, A to none, ");
+    EXPECT_EQ(Shown(), "");
+
+    UIPopupWindowCtrl::OpenDialogByPrefab(a, false, true);
+    EXPECT_EQ(Shown(), "Back A ");
+    ClickBeside();
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(stage["Canvas"].GetAllInChildren<UIPopupWindowPanel>().size(), 3);  // A, B and the poem
+}
+
+TEST_F(Popups, LeaveFromTheMiddleUnnoticed) {
+    auto first = UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    UIPopupWindowCtrl::OpenDialogByPrefab(c);
+    Log();
+    UIPopupWindowCtrl::HideWindow(first->object());
+    EXPECT_EQ(Log(), "");
+    EXPECT_EQ(Shown(), "Back C Close ");
+    EXPECT_EQ(stage.Get<engine::Image>("Back").colour.a, 0.01f);
+
+    UIPopupWindowCtrl::HideCurrent();
+    EXPECT_TRUE(UIPopupWindowCtrl::IsCloseingWindow(stage["C"]));
+    stage.Get<UIPopupWindowPanel>("C").HideDone();
+    EXPECT_EQ(Log(), "last, C to none, ");
+}
+
+TEST_F(Popups, TellWhoWaitsBeforeTheNextWindowIsOnTop) {
+    auto window = UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    Log();
+    window->LoginCallHideEvent({}, [&] { log += "hide (" + Top() + " is on top), "; });
+    UIPopupWindowCtrl::HideCurrent();
+    EXPECT_EQ(Log(), "last, hide (none is on top), A to none, ");
+}
+
+TEST_F(Popups, EachEndTheirOwnHide) {
+    auto window = UIPopupWindowCtrl::OpenDialogByPrefab(b);
+    auto& other = engine::world.Copy(window->object(), &stage["Canvas"]);
+    stage.Step();
+    for (auto clip : {"Win", "Hide"}) {  // once with another clip, then again with its own
+        if (clip == std::string("Win")) window->SetAnimHideNameOnce(clip);
+        UIPopupWindowCtrl::HideCurrent();
+        stage.Step(0.25f, clip == std::string("Win") ? 4 : 2);
+        EXPECT_EQ(Top(), "none") << clip;
+        UIPopupWindowCtrl::OpenDialogByPrefab(b);
+    }
+    engine::world.Destroy(other);
+    UIPopupWindowCtrl::HideCurrent();
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(Top(), "none");
+}
+
+TEST_F(Popups, CloseAllThatTemplatesMade) {
+    UIPopupWindowCtrl::OpenDialogByWindow(stage["Poem"]);
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    UIPopupWindowCtrl::RecordCurrentPanels();
+    UIPopupWindowCtrl::HideAll();
+    EXPECT_EQ(Top(), "Poem");
+    UIPopupWindowCtrl::HideCurrent();
+    UIPopupWindowCtrl::HideCurrent();
+    EXPECT_EQ(stage.TakeLog(), std::vector<std::string>{"---Error: 没有打开的窗口"});
+    Log();
+    UIPopupWindowCtrl::BackListPanel();
+    EXPECT_EQ(Log(), "first, none to Poem, Poem to A, ");
+}
+
+TEST_F(Popups, CanLendTheirCloseButton) {
+    UIPopupWindowCtrl::OpenDialogByPrefab(a, true, true);
+    UIPopupWindowCtrl::SetExternalCtrlClose(true, [&] { log = "asked"; });
+    ClickClose();
+    EXPECT_EQ(Log(), "asked");
+    ClickBeside();
+    EXPECT_EQ(Top(), "none");
+}
+
+TEST_F(Popups, TakeNoClickWhileTheirBackgroundFades) {
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    UIPopupWindowCtrl::OpenDialogByPrefab(c);
+    UIPopupWindowCtrl::FadeBackGroundAndClose(0.5f, false);
+    ClickClose();
+    EXPECT_FALSE(UIPopupWindowCtrl::IsCloseingWindow(stage["C"]));
+    stage.Step();
+    UIPopupWindowCtrl::HideCurrent();
+    stage.Get<UIPopupWindowPanel>("C").HideDone();
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(stage.Get<engine::Image>("Close").colour.a, 1);  // the fade ended with its window
+    EXPECT_NEAR(stage.Get<engine::Image>("Back").colour.a, 0.5f, 0.01f);
+
+    UIPopupWindowCtrl::FadeBackGroundAndClose(0, true);
+    ClickClose();
+    EXPECT_EQ(Top(), "none");
+}
