@@ -16,25 +16,19 @@ static std::array<std::uint8_t, 4> PackEmission(const Colour& c) {
 }
 
 DrawList::Batch& DrawList::BatchFor(TextureId texture, Blend blend) {
-    if (!batches.empty())
+    if (batches.size() > recorded)
         if (auto& last = batches.back(); last.texture == texture && last.blend == blend && last.clip == clip)
             return last;
     return batches.emplace_back(Batch{texture, blend, clip, std::uint32_t(indices.size()), 0});
 }
 
 void DrawList::Add(TextureId texture, const Quad& quad, const Look& look, Blend blend) {
-    auto& batch = BatchFor(texture, blend);
-    auto base = std::uint32_t(vertices.size());
     std::array<std::uint8_t, 4> bytes{Byte(look.grey), Byte(1 - look.fade), 0, 0};
     auto emission = PackEmission(look.emission);
-    vertices.resize(base + 4);
-    auto* vertex = &vertices[base];
-    for (int i = 0; i < 4; i++) *vertex++ = {quad.at[i], quad.uv[i], quad.colour, bytes, emission};
-    auto end = indices.size();
-    indices.resize(end + 6);
-    std::uint32_t corners[] = {base, base + 1, base + 2, base, base + 2, base + 3};
-    std::copy(std::begin(corners), std::end(corners), &indices[end]);
-    batch.count += 6;
+    std::array<Vertex, 4> corners;
+    for (int i = 0; i < 4; i++) corners[i] = {quad.at[i], quad.uv[i], quad.colour, bytes, emission};
+    static constexpr std::uint32_t triangles[] = {0, 1, 2, 0, 2, 3};
+    Add(texture, corners, triangles, blend);
 }
 
 void DrawList::Add(TextureId texture, std::span<const Vertex> mesh, std::span<const std::uint32_t> triangles,
@@ -46,11 +40,41 @@ void DrawList::Add(TextureId texture, std::span<const Vertex> mesh, std::span<co
     batch.count += std::uint32_t(triangles.size());
 }
 
+DrawList::Part DrawList::Record(const std::function<void()>& paint) {
+    Part part{std::uint32_t(vertices.size()), 0, std::uint32_t(batches.size()), 0, {}};
+    recorded = batches.size();
+    paint();
+    part.vertexEnd = std::uint32_t(vertices.size());
+    part.batchEnd = std::uint32_t(batches.size());
+    if (part.vertex == part.vertexEnd) return part;
+    Vec2 low = vertices[part.vertex].at, high = low;
+    for (auto i = part.vertex; i < part.vertexEnd; i++) {
+        auto at = vertices[i].at;
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    part.area = Rect::Between(low, high);
+    return part;
+}
+
+void DrawList::Add(const DrawList& from, const Part& part) {
+    auto shift = std::uint32_t(vertices.size()) - part.vertex;
+    vertices.insert(vertices.end(), &from.vertices[part.vertex], &from.vertices[part.vertexEnd]);
+    for (auto i = part.batch; i < part.batchEnd; i++) {
+        auto& one = from.batches[i];
+        clip = one.clip;
+        BatchFor(one.texture, one.blend).count += one.count;
+        for (auto index = one.first; index < one.first + one.count; index++)
+            indices.push_back(from.indices[index] + shift);
+    }
+}
+
 void DrawList::Clear() {
     vertices.clear();
     indices.clear();
     batches.clear();
     clip.reset();
+    recorded = 0;
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <span>
 #include <vector>
@@ -57,6 +58,15 @@ public:
 
     void Add(TextureId, const Quad&, const Look& = {}, Blend = Blend::Normal);
     void Add(TextureId, std::span<const Vertex>, std::span<const std::uint32_t> triangles, Blend = Blend::Normal);
+
+    /// What one thing painted into this list; another list can take it over in another order.
+    struct Part {
+        std::uint32_t vertex, vertexEnd, batch, batchEnd;
+        Rect area;
+    };
+    Part Record(const std::function<void()>& paint);
+    void Add(const DrawList& from, const Part&);
+
     void Clip(std::optional<Rect> rect) { clip = rect; }  ///< For all that follows; in the list's own units.
     void Clear();
 
@@ -67,6 +77,7 @@ public:
 private:
     Batch& BatchFor(TextureId, Blend);
     std::optional<Rect> clip;
+    std::size_t recorded = 0;  // batches before this one are complete
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <bit>
 
+#include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/object/world.h"
 
@@ -52,18 +53,6 @@ Look Drawable::GetLook() const {
     return look;
 }
 
-Rect Drawable::InScene(const Rect& local) const {
-    auto& place = object().Place();
-    auto corners = Quad::Corners(local);
-    Vec2 low = place.Point(corners[0]).xy(), high = low;
-    for (auto corner : corners) {
-        auto p = place.Point(corner);
-        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-    }
-    return Rect::Between(low, high);
-}
-
 // ---- in which order -------------------------------------------------------------------------------------------------
 
 namespace {
@@ -76,8 +65,8 @@ struct Key {
 
 struct Item {
     Key key;
-    const Drawable* drawable;
-    const SortingGroup* group;  // where there is no drawable: the item stands for all in the group
+    const SortingGroup* group;  // if there is one, the item stands for all in it
+    std::uint32_t number;       // in `all`
     bool operator<(const Item& other) const { return key < other.key; }
 };
 
@@ -85,12 +74,18 @@ class Sorter {
 public:
     Sorter(Vec3 e, Vec3 f) : eye(e), forward(f) {}
 
-    void Add(const Drawable& drawable) {
+    void Add(const Drawable& drawable, const DrawList::Part& picture) {
         auto* group = drawable.group.Of(drawable.object());
         auto key = KeyOf(drawable.sortingLayer, drawable.sortingOrder, drawable.object());
-        ListFor(group).push_back({key, &drawable, nullptr});
+        ListFor(group).push_back({key, nullptr, std::uint32_t(all.size())});
+        all.push_back({&drawable, picture});
     }
-    void Flatten(std::vector<const Drawable*>& into) { Flatten(top, into); }
+    std::vector<Painted> Sorted() {
+        std::vector<Painted> sorted;
+        sorted.reserve(all.size());
+        Flatten(top, sorted);
+        return sorted;
+    }
 
 private:
     Key KeyOf(SortingLayer layer, int order, const Object& object) const {
@@ -106,34 +101,35 @@ private:
         auto [members, isNew] = inGroups.try_emplace(group);
         if (isNew) {
             ListFor(group->Outer())
-                .push_back({KeyOf(group->sortingLayer, group->sortingOrder, group->object()), nullptr, group});
+                .push_back({KeyOf(group->sortingLayer, group->sortingOrder, group->object()), group, 0});
         }
         return inGroups[group];
     }
-    void Flatten(std::vector<Item>& items, std::vector<const Drawable*>& into) {
+    void Flatten(std::vector<Item>& items, std::vector<Painted>& into) {
         if (!std::is_sorted(items.begin(), items.end())) std::sort(items.begin(), items.end());
         for (auto& item : items)
-            if (item.drawable)
-                into.push_back(item.drawable);
-            else
+            if (item.group)
                 Flatten(inGroups[item.group], into);
+            else
+                into.push_back(all[item.number]);
     }
 
     Vec3 eye, forward;
+    std::vector<Painted> all;
     std::vector<Item> top;
     std::unordered_map<const SortingGroup*, std::vector<Item>> inGroups;
 };
 
 }  // namespace
 
-std::vector<const Drawable*> SortedDrawables(LayerMask mask, Vec3 eye, Vec3 forward) {
+/// Everything is painted in the order in which it lies in memory, and only its picture moves to its place: with
+/// thousands of things, that takes half the time.
+std::vector<Painted> PaintSorted(LayerMask mask, Vec3 eye, Vec3 forward, DrawList& pictures) {
     Sorter sorter(eye, forward);
     for (auto* drawable : drawables)
-        if (mask.Contains(drawable->object().layer)) sorter.Add(*drawable);
-    std::vector<const Drawable*> sorted;
-    sorted.reserve(drawables.size());
-    sorter.Flatten(sorted);
-    return sorted;
+        if (mask.Contains(drawable->object().layer))
+            sorter.Add(*drawable, pictures.Record([&] { Guard([&] { drawable->Paint(pictures); }, drawable); }));
+    return sorter.Sorted();
 }
 
 REGISTER(engine::SortingGroup)

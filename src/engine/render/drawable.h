@@ -46,7 +46,6 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    virtual Rect Bounds() const = 0;  ///< In the scene; what lies outside the camera's view is not painted.
     virtual void Paint(DrawList&) const = 0;
 
     Around<SortingGroup> group;
@@ -54,11 +53,17 @@ public:
 protected:
     float Value(std::string_view name, float neutral) const;  ///< From its own values, else from the material.
     Look GetLook() const;
-    Rect InScene(const Rect& local) const;  ///< The upright area around that area of the object.
     DESCRIBE(Drawable, (Component), (sortingLayer, sortingOrder, material, values))
 };
 
-/// All that is on and that the mask contains, from back to front, as seen along `forward` from `eye`.
-std::vector<const Drawable*> SortedDrawables(LayerMask, Vec3 eye, Vec3 forward);
+/// One thing, and what it painted.
+struct Painted {
+    const Drawable* drawable;
+    DrawList::Part picture;
+};
+
+/// All that is on and that the mask contains paints into `pictures`. Returned from back to front, as seen along
+/// `forward` from `eye`.
+std::vector<Painted> PaintSorted(LayerMask, Vec3 eye, Vec3 forward, DrawList& pictures);
 
 }  // namespace engine

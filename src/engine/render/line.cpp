@@ -5,16 +5,6 @@
 
 namespace engine {
 
-Rect Line::Bounds() const {
-    if (points.empty()) return {};
-    Vec2 low = points[0].xy(), high = low, edge{width, width};
-    for (auto& p : points) {
-        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-    }
-    return Rect::Between(low - edge, high + edge);
-}
-
 /// Across the line at that point, longer in a bend, so that the line keeps its width.
 static Vec2 Across(const std::vector<Vec3>& points, std::size_t i) {
     auto way = [&](std::size_t from, std::size_t to) { return Normalised((points[to] - points[from]).xy()); };

@@ -12,7 +12,6 @@ public:
     float width = 0.1f;
     Gradient colours;  ///< From its first point to its last; the material's "_Color" multiplies them.
 
-    Rect Bounds() const override;
     void Paint(DrawList&) const override;
     DESCRIBE(Line, (Drawable), (points, width, colours))
 };

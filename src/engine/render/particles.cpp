@@ -118,19 +118,6 @@ static Vec2 Swing(Vec2 velocity, float age, float life, float flutter) {
     return Normalised(Vec2{velocity.y, -velocity.x}) * std::sin(age * 1.7f + life * 9) * flutter;
 }
 
-Rect Particles::Bounds() const {
-    if (alive.empty() || !sprite) return {};
-    Vec2 low = alive[0].at, high = low;
-    float largest = 0;
-    for (auto& p : alive) {
-        low = {std::min(low.x, p.at.x), std::min(low.y, p.at.y)};
-        high = {std::max(high.x, p.at.x), std::max(high.y, p.at.y)};
-        largest = std::max({largest, std::abs(p.size.x), std::abs(p.size.y)});
-    }
-    float edge = flutter + largest * Length(sprite->Bounds().Size());
-    return InScene(Rect::Between(low - Vec2{edge, edge}, high + Vec2{edge, edge}));
-}
-
 void Particles::Paint(DrawList& list) const {
     if (!sprite) return;
     constexpr int shades = 64;

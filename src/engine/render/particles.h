@@ -58,7 +58,6 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnLateUpdate() override;
-    Rect Bounds() const override;
     void Paint(DrawList&) const override;
 
 private:

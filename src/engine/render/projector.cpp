@@ -12,10 +12,10 @@ static std::vector<const Projector*> projectors;
 void Projector::OnEnable() { projectors.push_back(this); }
 void Projector::OnDisable() { std::erase(projectors, this); }
 
-std::multimap<const Drawable*, const Projector*> Projections(std::span<const Drawable* const> sorted) {
+std::multimap<const Drawable*, const Projector*> Projections(std::span<const Painted> sorted) {
     std::multimap<const Drawable*, const Projector*> after;
     for (auto* projector : projectors)
-        for (auto* drawable : std::views::reverse(sorted)) {
+        for (auto& [drawable, picture] : std::views::reverse(sorted)) {
             if (projector->ignored.Contains(drawable->object().layer)) continue;
             after.emplace(drawable, projector);
             break;

@@ -10,6 +10,7 @@
 namespace engine {
 
 class Drawable;
+struct Painted;
 
 /// Throws a picture onto things in some layers, such as the shadow of what another camera draws. It lies on the
 /// frontmost of them; whatever stands before that stays clear.
@@ -26,6 +27,6 @@ public:
 };
 
 /// Each projector after the last thing, in drawing order, that receives its picture.
-std::multimap<const Drawable*, const Projector*> Projections(std::span<const Drawable* const> sorted);
+std::multimap<const Drawable*, const Projector*> Projections(std::span<const Painted> sorted);
 
 }  // namespace engine

@@ -7,20 +7,22 @@
 #include "engine/render/projector.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/volume.h"
+#include "engine/reset.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
 
 /// Everything that the camera sees, from back to front.
 static void PaintScene(const Camera& camera, DrawList& list) {
+    static DrawList pictures;
+    pictures.Clear();
     auto& from = camera.From();
+    auto sorted = PaintSorted(camera.mask, from.origin, Normalised(from.z), pictures);
+    auto projections = Projections(sorted);
     auto visible = camera.Visible();
     bool turned = from.x.y != 0;  // then the visible area is no upright rectangle: draw all
-    auto sorted = SortedDrawables(camera.mask, from.origin, Normalised(from.z));
-    auto projections = Projections(sorted);
-    for (auto* drawable : sorted) {
-        if (turned || drawable->Bounds().Overlaps(visible))
-            Guard([&] { drawable->Paint(list); }, const_cast<Drawable*>(drawable));
+    for (auto& [drawable, picture] : sorted) {
+        if (turned || picture.area.Overlaps(visible)) list.Add(pictures, picture);
         if (projections.empty()) continue;
         for (auto [at, end] = projections.equal_range(drawable); at != end; ++at) at->second->Paint(list);
     }
@@ -37,9 +39,11 @@ void DrawCamera(const Camera& camera) {
     gpu->Draw(list, camera.GetView(), light);
 }
 
+static std::unique_ptr<Texture> buffer;
+static const bool resets = AtReset([] { buffer.reset(); });
+
 /// The scene has a buffer of its own: its colours may exceed white, and behind popups it is small.
 static void DrawScene(const Camera& camera) {
-    static std::unique_ptr<Texture> buffer;
     int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
     if (!buffer || buffer->width != width || buffer->height != height)
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
@@ -49,8 +53,8 @@ static void DrawScene(const Camera& camera) {
     gpu->Begin(buffer->id, width, height, &camera.clearColour);
     gpu->Draw(list, camera.GetView(), light);
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
-    static Affine before;
-    auto move = (camera.From().origin - std::exchange(before, camera.From()).origin).xy() / camera.Visible().Size();
+    static Vec3 before;
+    auto move = (camera.From().origin - std::exchange(before, camera.From().origin)).xy() / camera.Visible().Size();
     auto effects = camera.postProcessing ? BlendVolumes(camera.From().origin.xy()) : PostProcessing{};
     gpu->Process(buffer->id, width, height, effects, move);
 }

@@ -12,7 +12,6 @@ public:
     bool mirrored = false;
     Vec2 size;  ///< In units, for a picture with borders: they keep their width. Zero: as authored.
 
-    Rect Bounds() const override { return InScene(LocalBounds()); }
     void Paint(DrawList&) const override;
     Rect LocalBounds() const;
 

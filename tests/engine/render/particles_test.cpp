@@ -78,7 +78,8 @@ TEST(Particles, FlyTheSameWayFromTheSameSeed) {
         petals.sprite = Sprite::FromPicture("petal", {1, 1, {255, 255, 255, 255}});
         petals.variety = 0.5f;
         stage.Step(0.25f, 8);
-        return petals.Bounds();
+        DrawList list;
+        return list.Record([&] { petals.Paint(list); }).area;
     };
     EXPECT_EQ(fly(1), fly(1));
     EXPECT_NE(fly(1), fly(2));

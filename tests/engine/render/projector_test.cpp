@@ -12,7 +12,8 @@ TEST(Projectors, LieOnTheFrontmostThingThatReceivesThem) {
         {"name": "house", "layer": 3, "parts": [{"engine.SpriteRenderer": {"sortingOrder": 2}}]},
         {"name": "shadow", "parts": [{"engine.Projector": {"ignored": [3]}}]},
         {"name": "nowhere", "parts": [{"engine.Projector": {"ignored": [0, 3]}}]}])");
-    auto found = Projections(SortedDrawables(LayerMask::All(), {}, {0, 0, 1}));
+    DrawList pictures;
+    auto found = Projections(PaintSorted(LayerMask::All(), {}, {0, 0, 1}, pictures));
     ASSERT_EQ(found.size(), 1u);
     EXPECT_EQ(found.begin()->first->object().name, "path");
     EXPECT_EQ(found.begin()->second->object().name, "shadow");

@@ -9,7 +9,9 @@ using namespace engine;
 /// The names of what is drawn, from back to front.
 static std::string DrawOrder() {
     std::string names;
-    for (auto* drawable : SortedDrawables(LayerMask::All(), {0, 0, -10}, {0, 0, 1})) names += drawable->object().name;
+    DrawList pictures;
+    for (auto& [drawable, picture] : PaintSorted(LayerMask::All(), {0, 0, -10}, {0, 0, 1}, pictures))
+        names += drawable->object().name;
     return names;
 }
 

@@ -10,24 +10,21 @@ layout(location = 3) in vec4 look;      // grey, dissolved
 layout(location = 4) in vec4 emission;  // with a common exponent
 uniform vec4 axes;
 uniform vec2 offset;
-out vec2 place;
+out vec4 place;  // in the picture; then grey, dissolved
 out vec4 tint;
-flat out vec4 effect;
 flat out vec3 glow;
 void main() {
     gl_Position = vec4(axes.xy * at.x + axes.zw * at.y + offset, 0.0, 1.0);
-    place = uv;
+    place = vec4(uv, look.xy);
     tint = vec4(colour.rgb * colour.a, colour.a);
-    effect = look;
     glow = emission.rgb * exp2(emission.a * 255.0 - 128.0);
 }
 )";
 
 inline constexpr const char* spriteFragment = R"(#version 300 es
 precision mediump float;
-in highp vec2 place;
+in highp vec4 place;
 in vec4 tint;
-flat in vec4 effect;
 flat in highp vec3 glow;
 uniform sampler2D picture;
 uniform sampler2D light;
@@ -40,9 +37,9 @@ float Grain(highp vec2 p) {
 }
 
 void main() {
-    highp vec4 c = texture(picture, place) * tint;
-    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), effect.x);
-    if (effect.y > 0.0) c *= smoothstep(effect.y - 0.1, effect.y, Grain(place) * 0.9 + 0.05 + (1.0 - effect.y) * 0.1);
+    highp vec4 c = texture(picture, place.xy) * tint;
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), place.z);
+    if (place.w > 0.0) c *= smoothstep(place.w - 0.1, place.w, Grain(place.xy) * 0.9 + 0.05 + (1.0 - place.w) * 0.1);
     if (lightArea.z > 0.0) c.rgb *= texture(light, gl_FragCoord.xy / lightArea.xy).rgb;
     result = vec4(c.rgb + glow * c.a, c.a);
 }

@@ -1,0 +1,105 @@
+// How fast pictures go out, each beside the plainest loop over the same data.
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include "engine/frame.h"
+#include "engine/names/register.h"
+#include "engine/object/world.h"
+#include "engine/render/camera.h"
+#include "engine/render/renderer.h"
+#include "engine/render/screen_size.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/reset.h"
+
+using namespace engine;
+
+namespace bench {
+
+class Wanderer : public Component {
+public:
+    void OnUpdate() override {
+        auto at = object().LocalPosition();
+        object().SetLocalPosition({at.x + (now.frame & 1 ? 0.01f : -0.01f), at.y, at.z});
+    }
+    DESCRIBE(Wanderer, (Component), ())
+};
+
+static void FillScene(int sprites, float sway = 0) {
+    ResetAll();
+    auto& camera = world.NewObject("Camera");
+    camera.tag = "MainCamera";
+    camera.Add<Camera>();
+    auto picture = Sprite::FromPicture("leaf", {16, 16, std::vector<std::uint8_t>(16 * 16 * 4, 255)});
+    for (int i = 0; i < sprites; i++) {
+        auto& object = world.NewObject("leaf");
+        object.SetLocalPosition({float(i % 100) * 0.1f - 5, float(i / 100) * 0.1f - 2.5f, 0});
+        auto& leaf = object.Add<SpriteRenderer>();
+        leaf.sprite = picture;
+        leaf.sortingOrder = i * 7919 % 1000;
+        if (sway > 0) leaf.values.floats["_Horizontal"] = sway;
+    }
+}
+
+/// Seconds that the plainest loop needs to write the corners of that many pictures.
+static double PlainLoop(int sprites) {
+    std::vector<Vec2> places(std::size_t(sprites), Vec2{1, 2});
+    std::vector<Vertex> corners(places.size() * 4);
+    constexpr int rounds = 200;
+    auto start = std::chrono::steady_clock::now();
+    for (int round = 0; round < rounds; round++) {
+        auto* corner = corners.data();
+        for (auto& place : places)
+            for (auto offset : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}})
+                *corner++ = {place + offset, offset, {255, 255, 255, 255}, {}, {}};
+        benchmark::DoNotOptimize(corners.data());
+        benchmark::ClobberMemory();
+    }
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / rounds;
+}
+
+static void Draw(benchmark::State& state, int sprites, float sway) {
+    FillScene(sprites, sway);
+    RunFrame(0.25f);
+    DrawFrame();
+    gpu->calls = 0;
+    auto start = std::chrono::steady_clock::now();
+    for (auto _ : state) DrawFrame();
+    double each =
+        std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / double(state.iterations());
+    state.counters["calls"] = double(gpu->calls) / double(state.iterations());
+    state.counters["times the plain loop"] = each / PlainLoop(sprites);
+    ResetAll();
+}
+BENCHMARK_CAPTURE(Draw, 5000 sprites, 5000, 0)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Draw, 1000 swaying sprites, 1000, 0.2f)->Unit(benchmark::kMillisecond);
+
+/// The whole frame with a real driver, in a small window that nobody sees. Counts the processor time of all threads.
+static void WholeFrame(benchmark::State& state) {
+    SDL_SetHint("SDL_VIDEODRIVER", "offscreen");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    auto* window = SDL_Init(SDL_INIT_VIDEO) == 0 ? SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_OPENGL) : nullptr;
+    auto context = window ? SDL_GL_CreateContext(window) : nullptr;
+    if (!context) return state.SkipWithError(SDL_GetError());
+    auto silent = std::exchange(gpu, MakeGlGpu());
+    screenSize = {64, 64};
+    FillScene(5000);
+    auto leaves = world.FindAll<SpriteRenderer>();
+    for (std::size_t i = 0; i < leaves.size(); i += 5) leaves[i]->object().Add<Wanderer>();
+    for (auto _ : state) {
+        RunFrame(1.0f / 60);
+        DrawFrame();
+        SDL_GL_SwapWindow(window);
+    }
+    ResetAll();
+    gpu = std::move(silent);
+    screenSize = {1920, 1080};
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_Quit();
+}
+BENCHMARK(WholeFrame)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+REGISTER(bench::Wanderer)
+
+}  // namespace bench
