@@ -1,0 +1,191 @@
+#include "front_end/scene_camera.h"
+
+#include "engine/application/application.h"
+#include "engine/names/register.h"
+#include "engine/time/clock.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "input/input_manager.h"
+#include "input/input_mode.h"
+#include "tool_core/global_params.h"
+
+// How the player moves and zooms the view. Its opening is in scene_camera_opening.cpp.
+
+using engine::now, engine::Vec2, engine::Vec3;
+using GameInput::GameInputManager, GameInput::GamePlayInput;
+
+REGISTER(RTS_Camera)
+
+void RTS_Camera::OnLateUpdate() {
+    if (!CanCtrlCam())
+        SetArrowDir(ArrowDir::None);
+    else if (inputIsReady)
+        DoCameraUpdate();
+    LimitPosAndZoom();
+    DoPosAndZoom();
+    if (std::exchange(needRefreshCursorPos, false)) QvTool::CursorManager::RefreshEvent();
+}
+
+bool RTS_Camera::CanCtrlCam() const {
+    return canInputWithInternal && !fsmInputCtrl && GamePlayInput::Controls() && GamePlayInput::ActCamera().Enabled();
+}
+
+// ---- input ----------------------------------------------------------------------------------------------------------
+
+void RTS_Camera::DoCameraUpdate() {
+    if (GameInputManager::IsTouch()) {
+        if (playerTouchInput) InputZoomWithTouch();
+        return;
+    }
+    auto& actions = GamePlayInput::ActCamera();
+    InputMove(actions["Move"].Value());
+    bool isInside = engine::application->SafeArea().Contains(InputManager::mousePosition().xy());
+    InputScrollAndKeyToZoom(actions["Zoom"].Axis(), isInside ? actions["ZoomScroll"].Value().y : 0);
+}
+
+void RTS_Camera::InputMove(Vec2 direction) {
+    bool moves = !Near(direction, {});
+    MoveSpeedCalc(moves);
+    if (moves) AddPos(direction * (curMoveSpeed * now.delta));
+}
+
+void RTS_Camera::MoveSpeedCalc(bool isInput) {
+    float change = moveAcceleration * now.delta;
+    if (isInput)
+        curMoveSpeed = std::min(moveMaxSpeed, curMoveSpeed + change);
+    else if (curMoveSpeed > moveMinSpeed)
+        curMoveSpeed -= change;
+}
+
+void RTS_Camera::SetArrowDir(ArrowDir direction) {
+    if (std::exchange(mArrowDir, direction) == direction) return;
+    if (direction == ArrowDir::None) return GameInput::CursorCtrl::DoDefault();
+    QvTool::CursorManager::instance()->SetState(engine::EnumName(direction));
+}
+
+/// A step goes on by itself for a while, and steps become longer as long as they follow one another.
+void RTS_Camera::InputScrollAndKeyToZoom(float keys, float wheel) {
+    if (wheel != 0) {
+        curZoomDelay = zoomDelayWithMouseScroll;
+        lastAddZoom = (wheel > 0 ? -curZoomSpeed : curZoomSpeed) * now.delta * scrollWheelZoomingSensitivity;
+    }
+    if (keys != 0) {
+        curZoomDelay = zoomDelayWithKeyBoard;
+        lastAddZoom = curZoomSpeed * keys * now.delta * keyboardZoomingSensitivity;
+    }
+    if (wheel == 0 && keys == 0) {
+        if (curZoomDelay <= 0) {
+            curZoomSpeed = zoomMinSpeed;
+            return;
+        }
+        curZoomDelay -= now.delta;
+    }
+    if (curZoomSpeed < zoomMaxSpeed) curZoomSpeed += zoomAcceleration * now.delta;
+    AddZoom(lastAddZoom);
+    if (wheel > 0 && zoomPos > 0) MoveCamPosWithZoomAndKeepCursor();
+}
+
+void RTS_Camera::InputZoom(float keys) { InputScrollAndKeyToZoom(keys, 0); }
+
+/// What the player zooms in on comes towards the middle.
+void RTS_Camera::MoveCamPosWithZoomAndKeepCursor() {
+    auto way = Cam->ToScene(InputManager::mousePosition().xy()) - m_TmpTarget->Position();
+    auto step = way.xy() * 0.08f;
+    if (Length(step) > 0.01f) AddPos(step);
+}
+
+void RTS_Camera::InputZoomWithTouch() {
+    auto& actions = GamePlayInput::ActCamera();
+    float distance = Distance(actions["PrimaryFingerPosition"].Value(), actions["SecondaryFingerPosition"].Value());
+    float pinch = std::exchange(oldDistance, distance) - distance;
+    if (std::exchange(isZooming, true)) AddZoom(pinch * now.delta * touchZoomingSensitivity);
+}
+
+void RTS_Camera::AddZoom(float step) { zoomPos += std::clamp(step, -zoomPosInputMaxAddLimit, zoomPosInputMaxAddLimit); }
+
+static void LogSwitch(const char* what, bool isOn) {
+    if (RTS_Camera::IsLog()) engine::LogInfo(fmt::format("Cam - Set {} :{}", what, isOn ? "True" : "False"));
+}
+
+void RTS_Camera::SetCamInput(bool allowed) {
+    if (std::exchange(canInputWithInternal, allowed) != allowed) LogSwitch("canInputWithInternal", allowed);
+}
+
+void RTS_Camera::SetFsmInputCtrl(bool held) {
+    if (std::exchange(fsmInputCtrl, held) != held) LogSwitch("FSM Input Ctrl", held);
+}
+
+// ---- the follow target and the camera behind it ---------------------------------------------------------------------
+
+void RTS_Camera::SetPos(Vec3 to) { m_TmpTarget->SetPosition({to.x, to.y, object().Position().z}); }
+void RTS_Camera::AddPos(Vec3 way) { m_TmpTarget->SetPosition(m_TmpTarget->Position() + way.xy()); }
+void RTS_Camera::ForceSetPos(Vec3 to) {
+    m_TmpTarget->SetPosition(to);
+    SetCameraPos(to);
+}
+
+static Vec2 PlaceOf(const Ref<Object>& marker) { return marker ? marker->Position().xy() : Vec2(); }
+
+bool RTS_Camera::IsInview(Vec3 point) const {
+    auto upperLeft = PlaceOf(trsUpperLeft), lowerRight = PlaceOf(trsLowerRight);
+    return point.x > upperLeft.x && point.x < lowerRight.x && point.y > lowerRight.y && point.y < upperLeft.y;
+}
+
+/// The view, as it will be around the target, stays on the map.
+void RTS_Camera::LimitPosAndZoom() {
+    if (!limitMap) return;
+    Vec2 to = m_TmpTarget->Position().xy(), ahead = to - object().Position().xy();
+    Vec2 upperLeft = limitUpperLeft - PlaceOf(trsUpperLeft) - ahead;     // x > 0: it shows what lies left of the map
+    Vec2 lowerRight = limitLowerRight - PlaceOf(trsLowerRight) - ahead;  // x < 0: right of it
+    if (upperLeft.x > 0 && lowerRight.x < 0) {
+        engine::LogInfo("摄像机宽度达到最大");
+        zoomPos -= now.delta;
+    } else if (upperLeft.x > 0 || lowerRight.x < 0) {
+        to.x += upperLeft.x > 0 ? upperLeft.x : lowerRight.x;
+    }
+    if ((upperLeft.y < 0) != (lowerRight.y > 0)) to.y += upperLeft.y < 0 ? upperLeft.y : lowerRight.y;
+    zoomPos = std::clamp(zoomPos, 0.0f, 1.0f);
+    m_TmpTarget->SetPosition(to);
+}
+
+void RTS_Camera::DoPosAndZoom() {
+    float size = std::lerp(minHeight, MaxHeight(), std::clamp(zoomPos, 0.0f, 1.0f)), present = CurHeight();
+    if (size != present)
+        SetOrthographicSize(present + (size - present) * std::clamp(now.delta * heightDampening, 0.0f, 1.0f));
+
+    Vec3 from = object().Position(), to{m_TmpTarget->Position().xy(), GetZPos()};
+    m_TmpTarget->SetPosition(to);
+    if (Near(from, to)) return;
+    if (Distance(from, to) < 0.0001f) return SetCameraPos(from);
+    float part = GameInputManager::IsMobiles() ? followLerpTimeWithTouch : followLerpTimeWithMouse;
+    SetCameraPos({from.xy() + (to - from).xy() * std::clamp(part, 0.0f, 1.0f), to.z});
+}
+
+float RTS_Camera::MaxHeight() const {
+    return GameInputManager::IsMobiles() ? std::min(maxHeight, touchMaxHeight) : maxHeight;
+}
+
+/// The zoom position of a size.
+float RTS_Camera::ZoomOf(float size) const {
+    return MaxHeight() == minHeight ? 0 : std::clamp((size - minHeight) / (MaxHeight() - minHeight), 0.0f, 1.0f);
+}
+
+float RTS_Camera::CurZPos() const { return std::lerp(zPosMax, zPosMin, ZoomOf(CurHeight())); }
+
+void RTS_Camera::SetViewValue(float size) {
+    SetOrthographicSize(size);
+    zoomPos = ZoomOf(size);
+}
+
+void RTS_Camera::SetOrthographicSize(float size) {
+    for (auto& camera : allCameras)
+        if (camera) camera->size = size;
+    LastSize = size;
+    needRefreshCursorPos = true;
+}
+
+void RTS_Camera::SetCameraPos(Vec3 to) {
+    object().SetPosition(to);
+    LastPos = to;
+    needRefreshCursorPos = true;
+}

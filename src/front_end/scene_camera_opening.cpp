@@ -1,0 +1,126 @@
+#include "engine/application/application.h"
+#include "engine/names/register.h"
+#include "engine/object/world.h"
+#include "engine/reset.h"
+#include "front_end/scene_camera.h"
+#include "front_end/status_display.h"
+#include "input/gameplay_input.h"
+#include "input/input_mode.h"
+#include "tool_core/game_clock.h"
+#include "tool_core/global_params.h"
+#include "tool_core/launchers.h"
+
+// How a season opens, and what the camera does besides following the player: its depth, the frame rate, the pointer.
+
+using engine::now, engine::Vec3;
+using namespace QvTool::QvExtension;
+
+static const bool resets = engine::AtReset([] {
+    RTS_Camera::LastPos = {};
+    RTS_Camera::LastSize = 0;
+});
+
+bool RTS_Camera::IsLog() { return GlobalParams::GetInt("camSetLog") != 0; }
+
+void RTS_Camera::Init() {
+    lastInstance = *this;
+    Cam = object().Get<engine::Camera>();
+    allCameras = object().GetAllBelow<engine::Camera>(engine::Search::All);
+    m_TmpTarget = engine::world.NewObject("RTS_ToTrans");
+    m_TmpTarget->SetPosition(object().Position());
+    curZoomSpeed = zoomMinSpeed;
+    curMoveSpeed = moveMinSpeed;
+    LoadCameraInfo();
+}
+
+void RTS_Camera::LoadCameraInfo() {
+    raycaster = object().Get<engine::SceneHitTester>();
+    if (raycaster) raycaster->SetEnabled(false);
+    UIGameElement::Hide();
+
+    startZoom = CurHeight();
+    ShowOpening(0);
+    SetEnabled(false);
+    tweenLoadIsFinish = true;
+    zoomLoadIsFinish = false;
+    LaunchAfterWait(*this, delayFadeSize, true, [self = Ref(*this)] {
+        if (self) self->WaitLoadingFinished();
+    });
+}
+
+/// The part of its way that a timer has made.
+static float Part(float elapsed, float total) { return total > 0 ? elapsed / total : 1; }
+
+void RTS_Camera::WaitLoadingFinished() {
+    StaticQvTimeCount::DoQvTimeCount(*this, sizeFadeTime, [this](float elapsed, float total) {
+        ShowOpening(sizeFadeCurve.Evaluate(Part(elapsed, total)));
+        if (elapsed == total) FinishOpening();
+    });
+}
+
+void RTS_Camera::ShowOpening(float part) {
+    SetOrthographicSize(startZoom + startAddOrthographicSize * (1 - part));
+    LastSize = startZoom;  // who leaves now comes back to the same view
+    object().SetPosition({object().Position().xy(), CurZPos()});
+}
+
+void RTS_Camera::FinishOpening() {
+    zoomPos = ZoomOf(CurHeight());
+    SetEnabled(true);
+    zoomLoadIsFinish = true;
+    if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Zoom: {}", startZoom));
+    LaunchAfterWait(*this, delayEnableRaycaster, true, [tester = raycaster] {
+        if (tester) tester->SetEnabled(true);
+    });
+    UIGameElement::Show();
+}
+
+/// Switched on again, it neither slides nor zooms back to where it was.
+void RTS_Camera::OnEnable() {
+    if (!isLoaded || !m_TmpTarget) return;
+    m_TmpTarget->SetPosition(object().Position());
+    zoomPos = ZoomOf(CurHeight());
+}
+
+void RTS_Camera::OnFirstFrame() {
+    isLoaded = true;
+    LaunchForWaitGameTime(*this, GlobalParams::GetFloat("flowStartDelay"), [self = Ref(*this)] {
+        if (self) self->inputIsReady = true;
+    });
+    if (GameInput::GameInputManager::IsMobiles()) {
+        auto& secondFinger = GameInput::GamePlayInput::ActCamera()["SecondaryTouchContact"];
+        secondFinger.performed.Add(*this, [this](auto&) { InputZoomStart(); });
+        secondFinger.canceled.Add(*this, [this](auto&) { InputZoomCancel(); });
+    } else {
+        ConfinePointer();
+        engine::onScreenChange.Add(*this, [this] { ConfinePointer(); });
+    }
+}
+
+void RTS_Camera::ConfinePointer() {
+    bool isFull = engine::application->FullScreen();
+    engine::application->LockPointer(isFull ? engine::PointerLock::Confined : engine::PointerLock::Free);
+}
+
+void RTS_Camera::OnDestroy() {
+    if (!GameInput::GameInputManager::IsMobiles()) {
+        SetArrowDir(ArrowDir::None);
+        engine::application->LockPointer(engine::PointerLock::Free);
+    }
+}
+
+void RTS_Camera::FadeZPos(float fadeTime, float zValue) {
+    float from = internalZPos = CurZPos();
+    curInternalCtrlZ = true;
+    StaticQvTimeCount::DoQvTimeCount(*this, fadeTime, [=, this](float elapsed, float total) {
+        internalZPos = std::lerp(from, zValue, Part(elapsed, total));
+    });
+}
+
+void RTS_Camera::ReFadeZPos(float fadeTime) {
+    if (!curInternalCtrlZ) return;
+    StaticQvTimeCount::DoQvTimeCount(*this, fadeTime, [this, from = internalZPos](float elapsed, float total) {
+        internalZPos = std::lerp(from, CurZPos(), Part(elapsed, total));
+        if (elapsed == total) curInternalCtrlZ = false;
+    });
+}

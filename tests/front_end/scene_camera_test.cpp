@@ -1,0 +1,166 @@
+#include "front_end/scene_camera.h"
+
+#include "engine/application/platform.h"
+#include "front_end/scene_loader.h"
+#include "front_end/status_display.h"
+#include "input/gameplay_input.h"
+#include "input/input_mode.h"
+#include "tests/stage.h"
+
+using engine::Vec2, engine::Vec3;
+
+static constexpr float frame = 1.0f / 60;
+
+/// A season whose camera has opened and follows the player. The map reaches 100 units in every direction.
+struct Season : Stage {
+    explicit Season(const std::string& fields = "")
+        : Stage(R"([{"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10],
+                     "parts": ["engine.Camera", "engine.SceneHitTester", {"RTS_Camera": {
+                         "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100],
+                         "trsUpperLeft": "Upper left", "trsLowerRight": "Lower right")" +
+                (fields.empty() ? "" : ", " + fields) + R"(}}]},
+                    {"name": "View", "parts": [{"engine.Canvas": {"kind": "Camera"}}], "children": [
+                        {"name": "Upper left", "parts": [{"engine.UIRect": {"anchors": [0, 1]}}]},
+                        {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]}])") {
+        LoadingManager::CurSceneIsSeason = true;
+        GameInput::GamePlayInput::DoDefault();
+    }
+    Season& Open() {
+        Step(frame, 120);
+        return *this;
+    }
+    RTS_Camera& Camera() const { return Get<RTS_Camera>("Camera"); }
+    Vec3 Place() const { return (*this)["Camera"].Position(); }
+};
+
+TEST(SceneCamera, OpensFromALittleFurtherAway) {
+    Season stage;
+    auto& tester = stage.Get<engine::SceneHitTester>("Camera");
+    EXPECT_FLOAT_EQ(stage.Camera().CurHeight(), 10.6f);
+    EXPECT_EQ(RTS_Camera::LastSize, 10);  // who leaves now comes back to the same view
+
+    stage.Step(frame, 40);
+    EXPECT_TRUE(stage.Camera().CurHeight() < 10.55f && stage.Camera().CurHeight() > 10.05f);
+    EXPECT_FALSE(stage.Camera().LoadingIsFinished() || UIGameElement::GlobalStateIsShow());
+    stage.Step(frame, 10);
+    EXPECT_EQ(stage.Camera().CurHeight(), 10);
+    EXPECT_TRUE(stage.Camera().LoadingIsFinished() && UIGameElement::GlobalStateIsShow());
+    EXPECT_FALSE(tester.Enabled());
+    stage.Step(frame, 30);
+    EXPECT_TRUE(tester.Enabled());
+}
+
+TEST(SceneCamera, GathersSpeedWhileAKeyIsHeld) {
+    Season stage;
+    stage.Open().Keyboard().Press("d");
+    auto speedAfter = [&](float seconds) {
+        stage.Step(frame, int(seconds * 60) - 1);
+        float before = stage.Place().x;
+        stage.Step(frame);
+        return (stage.Place().x - before) / frame;
+    };
+    EXPECT_NEAR(speedAfter(2), 2 + 2 * 2.5f, 0.3f);
+    EXPECT_NEAR(speedAfter(4), 15, 0.05f);
+    stage.Keyboard().Release("d");
+    EXPECT_NEAR(speedAfter(1), 0, 0.01f);
+}
+
+TEST(SceneCamera, ANotchOfTheWheelGoesOnByItselfForAMoment) {
+    for (int rate : {30, 60, 144}) {
+        Season stage(R"("zoomPos": 0.5)");
+        stage.Open();
+        auto& camera = stage.Camera();
+        camera.SetViewValue(12.5f);
+        stage.Mouse().Move({960, 540});
+        stage.Mouse().Scroll(1);
+        stage.Step(1.0f / float(rate), rate);
+        EXPECT_NEAR(camera.zoomPos, 0.5f - 0.0483f, 0.004f) << rate;
+        EXPECT_NEAR(camera.CurHeight(), 10 + 5 * camera.zoomPos, 0.02f) << rate;
+    }
+}
+
+TEST(SceneCamera, ZoomsTowardsTheMouseAndAwayFromTheMiddle) {
+    Season stage;
+    stage.Open();
+    stage.Camera().SetViewValue(15);
+    stage.Mouse().Move({1860, 540});
+    stage.Mouse().Scroll(1);
+    stage.Step(frame, 60);
+    EXPECT_NEAR(stage.Place().x, 25 * 0.08f, 0.01f);
+    stage.Mouse().Scroll(-1);
+    stage.Step(frame, 60);
+    EXPECT_NEAR(stage.Place().x, 25 * 0.08f, 0.01f);
+}
+
+TEST(SceneCamera, NeverShowsWhatLiesBeyondTheMap) {
+    Season stage;
+    stage.Open();
+    auto& view = stage.Get<engine::Camera>("Camera");
+    for (Vec2 far : {Vec2{500, 500}, {-500, -500}}) {
+        stage.Camera().SetPos(far);
+        stage.Step(frame, 120);
+        auto seen = view.Visible();
+        EXPECT_NEAR(far.x > 0 ? seen.High().x : -seen.x, 100, 0.01f);
+        EXPECT_NEAR(far.y > 0 ? seen.High().y : -seen.y, 100, 0.01f);
+    }
+    stage.Camera().SetViewValue(15);  // in the corner, it has to give way
+    stage.Step(frame, 120);
+    EXPECT_NEAR(view.Visible().x, -100, 0.01f);
+    EXPECT_EQ(stage.Place().z, -20);
+}
+
+TEST(SceneCamera, ComesNearerWhereTheMapIsNarrowerThanTheView) {
+    Season stage(R"("limitUpperLeft": [-20, 100], "limitLowerRight": [20, -100])");
+    stage.Open().Camera().SetViewValue(15);
+    stage.Step(frame, 120);
+    EXPECT_LE(stage.Get<engine::Camera>("Camera").Visible().width, 40);
+}
+
+TEST(SceneCamera, StateMachinesAndGamesTakeItFromThePlayer) {
+    Season stage;
+    auto& camera = stage.Open().Camera();
+    stage.Keyboard().Press("d");
+    camera.SetFsmInputCtrl(true);
+    camera.SetPos({0, 10});
+    stage.Step(frame);
+    EXPECT_EQ(stage.Place(), Vec3(0, 1.5f, -10));
+    EXPECT_FALSE(camera.CanCtrlMoveCam());
+    camera.SetFsmInputCtrl(false);
+    stage.Step(frame);
+    EXPECT_GT(stage.Place().x, 0);
+}
+
+TEST(SceneCamera, StepsBackWhileAPanelIsOpen) {
+    Season stage;
+    auto& camera = stage.Open().Camera();
+    camera.ReFadeZPos(1);  // nothing to take back
+    camera.FadeZPos(1, 15);
+    stage.Step(0.25f, 2);
+    EXPECT_NEAR(stage.Place().z, 2.5f, 0.01f);
+    stage.Step(0.25f, 2);
+    camera.SetViewValue(15);
+    stage.Step(0.25f);
+    EXPECT_EQ(stage.Place().z, 15);
+    camera.ReFadeZPos(1);
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(stage.Place().z, -20);
+}
+
+TEST(SceneCamera, TwoFingersPinch) {
+    Season stage;
+    engine::platform = engine::Platform::Phone;
+    auto& camera = stage.Open().Camera();
+    GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
+    camera.SetViewValue(13.5f);
+    stage.Touch(0).Press({800, 500});
+    stage.Touch(1).Press({1000, 500});
+    stage.Step(frame);
+    EXPECT_EQ(camera.zoomPos, 1);
+    stage.Touch(1).Move({1300, 500});
+    stage.Step(frame);
+    EXPECT_NEAR(camera.zoomPos, 1 - 300 * 0.01f * frame, 1e-5f);
+    EXPECT_FALSE(camera.CanCtrlMoveCam());
+    stage.Touch(1).Release({1300, 500});
+    stage.Step(frame);
+    EXPECT_TRUE(camera.CanCtrlMoveCam());
+}
