@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include "engine/application/platform.h"
 #include "engine/data/files.h"
 #include "engine/data/log_events.h"
 #include "engine/data/scenes.h"
@@ -14,6 +15,7 @@ Stage::Stage(const std::string& text) {
     dataFolder = testing::TempDir() + "data" + std::to_string(getpid());
     std::filesystem::remove_all(dataFolder);
     ResetAll();
+    platform = Platform::Desktop;
     workInsideCall = true;
     listening = logged.Add({}, [this](const LogEntry& entry) {
         lines.push_back(entry.condition);
