@@ -4,6 +4,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/image.h"
 #include "fsm_actions/timed_actions.h"
+#include "presentation/sprite_alpha.h"
 
 namespace QvTool::Actions {
 
@@ -42,6 +43,9 @@ static void SetWidth(UIRect& area, const float& width) { area.SetSizeDelta({widt
 static float Height(const UIRect& area) { return area.SizeDelta().y; }
 static void SetHeight(UIRect& area, const float& height) { area.SetSizeDelta({area.SizeDelta().x, height}); }
 
+static float CommonAlpha(const SprRendersAlphaCtrl& pictures) { return pictures.alpha; }
+static void SetCommonAlpha(SprRendersAlphaCtrl& pictures, const float& alpha) { pictures.SetAlpha(alpha); }
+
 using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, Alpha, SetAlpha>;
 using ImageFadeTo = FadeOf<engine::Image, float, Alpha, SetAlpha>;
 using TextFadeTo = FadeOf<engine::Text, float, Alpha, SetAlpha>;
@@ -49,6 +53,19 @@ using CanvasGroupFadeTo = FadeOf<CanvasGroup, float, GroupAlpha, SetGroupAlpha>;
 using RectTransformFadeWidth = FadeOf<UIRect, float, Width, SetWidth>;
 using RectTransformFadeHeight = FadeOf<UIRect, float, Height, SetHeight>;
 using RectTransformFadeSize = FadeOf<UIRect, Vec2, Size, SetSize>;
+using SprRendersAlphaCtrlFadeTo = FadeOf<SprRendersAlphaCtrl, float, CommonAlpha, SetCommonAlpha>;
+
+/// All sets of pictures of a group, from a value of its own.
+class QvGroupSprRendersAlphaCtrlFadeTo : public FadeValue<float> {
+public:
+    Field<std::string> groupName;
+    Field<float> fromFadeValue = 0;
+
+protected:
+    float FromValue() override { return fromFadeValue; }
+    void SetValue(const float& alpha) override { QvGroupSprRendersAlphaCtrl::SetAlpha(groupName, alpha); }
+    DESCRIBE(QvGroupSprRendersAlphaCtrlFadeTo, (FadeValue<float>), (groupName, fromFadeValue))
+};
 
 /// The sky behind the scene. The main camera is looked up anew each time.
 class MainCamBackgroundFadeTo : public FadeToColor<engine::Camera> {
@@ -94,6 +111,8 @@ REGISTER(QvTool::Actions::CanvasGroupFadeTo)
 REGISTER(QvTool::Actions::RectTransformFadeWidth)
 REGISTER(QvTool::Actions::RectTransformFadeHeight)
 REGISTER(QvTool::Actions::RectTransformFadeSize)
+REGISTER(QvTool::Actions::SprRendersAlphaCtrlFadeTo)
+REGISTER(QvTool::Actions::QvGroupSprRendersAlphaCtrlFadeTo)
 REGISTER(QvTool::Actions::MainCamBackgroundFadeTo)
 REGISTER(QvTool::Actions::RectTransformArrayFadeWidth)
 REGISTER(QvTool::Actions::RectTransformArrayFadeHeight)

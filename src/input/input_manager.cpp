@@ -1,16 +1,13 @@
 #include "input/input_manager.h"
 
 #include "input/input_mode.h"
+#include "tool_core/input.h"
 
 using namespace engine;
 
-template<class D>
-static D* Present(D& device) {
-    return device.present ? &device : nullptr;
-}
-Mouse* InputManager::GetMouse() { return Present(devices.mouse); }
-Keyboard* InputManager::GetKeyboard() { return Present(devices.keyboard); }
-Touchscreen* InputManager::GetTouchScreen() { return Present(devices.touchscreen); }
+Mouse* InputManager::GetMouse() { return QvTool::Input::GetMouse(); }
+Keyboard* InputManager::GetKeyboard() { return QvTool::Input::GetKeyboard(); }
+Touchscreen* InputManager::GetTouchScreen() { return QvTool::Input::GetTouchscreen(); }
 
 int InputManager::touchCount() { return devices.touchscreen.TouchCount(); }
 bool InputManager::anyKey() { return HasMouseDown() || devices.keyboard.AnyHeld(); }
@@ -23,10 +20,8 @@ void InputManager::SetMousePosition(Vec3 to) {
 
 bool InputManager::HasMouseDown() { return std::ranges::any_of(devices.mouse.buttons, &Control::Pressed); }
 bool InputManager::HasMouse() { return std::ranges::any_of(devices.mouse.buttons, &Control::held); }
-bool InputManager::GetMouseButton(int index) { return index >= 0 && index < 3 && devices.mouse.buttons[index].held; }
-bool InputManager::GetMouseButtonDown(int index) {
-    return index >= 0 && index < 3 && devices.mouse.buttons[index].Pressed();
-}
+bool InputManager::GetMouseButton(int index) { return QvTool::Input::GetMouseButton(index); }
+bool InputManager::GetMouseButtonDown(int index) { return QvTool::Input::GetMouseButtonDown(index); }
 
 bool InputManager::IsPerformed(const InputAction& action) { return action.Phase() == ActionPhase::Performed; }
 bool InputManager::IsStarted(const InputAction& action) { return action.Phase() == ActionPhase::Started; }

@@ -6,6 +6,7 @@
 #include "engine/time/clock.h"
 #include "input/input_manager.h"
 #include "tool_core/global_params.h"
+#include "tool_core/platform.h"
 
 using engine::devices, engine::Platform, engine::platform;
 
@@ -40,7 +41,7 @@ void GameInputManager::SetInputMode(InputMode wanted) {
                                     float(engine::now.real)));
 }
 
-bool GameInputManager::IsMobiles() { return platform == Platform::Phone; }
+bool GameInputManager::IsMobiles() { return QvTool::PlatformBaseMono::IsMobiles(); }
 bool GameInputManager::IsLog() { return GlobalParams::GetInt("GameInputDeviceLog") != 0; }
 std::shared_ptr<DefaultInputActions> GameInputManager::DefaultInputAction() { return actions; }
 

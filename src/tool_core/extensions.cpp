@@ -1,15 +1,16 @@
 #include "tool_core/extensions.h"
 
-#include "engine/animation/animator.h"
 #include "engine/data/log.h"
 #include "engine/data/packing.h"
 #include "engine/maths/interpolate.h"
 #include "engine/maths/numbers.h"
+#include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
-#include "engine/ui/canvas.h"
 #include "tool_core/game_clock.h"
 #include "tool_core/launchers.h"
 #include "tool_core/tools.h"
+
+using engine::Particles;
 
 namespace QvTool::QvExtension {
 
@@ -33,7 +34,7 @@ Ref<Object> AddSceneObject(Ref<Object> parent, Ref<Object> prb, bool isChangeLay
 }
 
 Ref<Object> Clone(Ref<Object> object, bool isChangeLayer, bool isPreSize) {
-    auto copy = AddSceneObject(*object->Parent(), object, isChangeLayer, isPreSize);
+    auto copy = AddSceneObject(object->Parent(), object, isChangeLayer, isPreSize);
     copy->SetLocalPosition(object->LocalPosition());
     copy->SetLocalRotation(object->LocalRotation());
     return copy;
@@ -132,50 +133,41 @@ float GetDirectionAngle(Vec2 direction) {
     return angle < 0 ? angle + 360 : angle;
 }
 
-// ---- clips ----------------------------------------------------------------------------------------------------------
+bool Equal(const engine::SortingLayer& layer, const engine::Drawable& one) { return layer == one.sortingLayer; }
+bool Equal(const engine::SortingLayer& layer, const engine::SortingGroup& one) { return layer == one.sortingLayer; }
 
-engine::ClipPlayer* GetRuntimeClip(engine::Animator& animator, const std::string& clipName) {
-    auto* clip = animator.FindClip(clipName);
-    if (!clip)
-        engine::LogError(
-            "Don't find animation name :" + clipName + "\n使用此方法之前，请保证参数为Animator里面的动画名而非状态名",
-            animator.object());
-    return clip;
-}
+// ---- particles ------------------------------------------------------------------------------------------------------
 
-bool AddFinishEvent(Ref<engine::Animator> animator, const std::string& clipName, const std::string& functionName) {
-    auto* clip = GetRuntimeClip(*animator, clipName);
-    if (clip) clip->callAtEnd = functionName;
-    return clip;
-}
-
-void RemoveFinishEvent(Ref<engine::Animator> animator, const std::string& clipName) {
-    if (auto* clip = GetRuntimeClip(*animator, clipName)) clip->callAtEnd.clear();
-}
+void SetEmit(Particles& particles, bool isEmit) { particles.emission = isEmit; }
+void SetStartRotationX(Particles& particles, float angle) { particles.rotation.x = engine::Radians(angle); }
+void SetStartRotationY(Particles& particles, float angle) { particles.rotation.y = engine::Radians(angle); }
+void SetStartRotationZ(Particles& particles, float angle) { particles.rotation.z = engine::Radians(angle); }
+void SetStartSizeX(Particles& particles, float size) { particles.size.x = size; }
+void SetStartSizeY(Particles& particles, float size) { particles.size.y = size; }
+void SetStartSizeZ(Particles& particles, float size) { particles.size.z = size; }
 
 // ---- fades ----------------------------------------------------------------------------------------------------------
 
-void SetAlpha(engine::SpriteRenderer& sr, float a) { sr.colour.a = a; }
-
-/// Of anything with a colour.
-template<class T>
-static void Fade(Ref<T> one, float alpha, float time, bool ignoreTime, std::function<void()> fadeDone) {
-    if (time <= 0) {
-        one->colour.a = alpha;
-        if (fadeDone) fadeDone();
+void Fade(Ref<Component> owner, float from, float to, FadeTime how, std::function<void(float)> set,
+          std::function<void()> done) {
+    if (how.time <= 0) {
+        set(to);
+        if (done) done();
         return;
     }
-    auto step = [one, from = one->colour.a, alpha, fadeDone](float elapsed, float total) {
-        one->colour.a = from + engine::Fraction(elapsed, total) * (alpha - from);
-        if (elapsed == total && fadeDone) fadeDone();
+    auto step = [=](float elapsed, float total) {
+        set(engine::Lerp(from, to, engine::Fraction(elapsed, total)));
+        if (elapsed == total && done) done();
     };
-    StaticQvTimeCount::DoQvTimeCount(one, time, step, false, ignoreTime);
+    StaticQvTimeCount::DoQvTimeCount(owner, how.time, step, how.overrideScript, how.ignoreTime);
 }
+
+void SetAlpha(engine::SpriteRenderer& sr, float a) { sr.colour.a = a; }
 
 void FadeTo(Ref<engine::SpriteRenderer> sr, float alpha, float time, bool ignoreTime, bool active,
             std::function<void()> fadeDone) {
     if (active) SetActiveSafe(sr->object(), true);
-    Fade(sr, alpha, time, ignoreTime, std::move(fadeDone));
+    Fade(sr, sr->colour.a, alpha, {time, ignoreTime}, [sr](float a) { SetAlpha(*sr, a); }, std::move(fadeDone));
 }
 
 void FadeTo(Ref<engine::SpriteRenderer> sr, float alpha, float time, float delay, bool ignoreTime,
@@ -184,13 +176,6 @@ void FadeTo(Ref<engine::SpriteRenderer> sr, float alpha, float time, float delay
     LaunchAfterWait(sr, delay, ignoreTime, [=] {
         if (sr) FadeTo(sr, alpha, time, ignoreTime, activeAfterDelay, fadeDone);
     });
-}
-
-void SetAlpha(Ref<engine::Graphic> graphic, float alpha) {
-    if (graphic) graphic->colour.a = alpha;
-}
-void FadeTo(Ref<engine::Graphic> graphic, float time, float alpha, std::function<void()> actionDone) {
-    if (graphic) Fade(graphic, alpha, time, true, std::move(actionDone));
 }
 
 }  // namespace QvTool::QvExtension

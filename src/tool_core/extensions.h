@@ -8,10 +8,11 @@
 #include "engine/object/object.h"
 
 namespace engine {
-class Animator;
-class ClipPlayer;
-class Graphic;
 class SpriteRenderer;
+class Particles;
+class Drawable;
+class SortingGroup;
+class SortingLayer;
 enum class LogLevel;
 }  // namespace engine
 
@@ -82,24 +83,36 @@ float GetDirectionAngle(Vec2 direction);  ///< In degrees from +x, counter-clock
 bool Contains(LayerMask mask, std::same_as<int> auto layer) { return mask.Contains(layer); }
 inline bool Contains(LayerMask mask, const Object& object) { return mask.Contains(object.layer); }
 
-// ---- clips ----------------------------------------------------------------------------------------------------------
+inline bool Contains(LayerMask mask, const Component& part) { return Contains(mask, part.object()); }
+bool Equal(const engine::SortingLayer&, const engine::Drawable&);  ///< Whether it is drawn on that layer.
+bool Equal(const engine::SortingLayer&, const engine::SortingGroup&);
 
-/// By the clip's name, not the state's. None, with an error line, if there is no such clip.
-engine::ClipPlayer* GetRuntimeClip(engine::Animator&, const std::string& clipName);
-/// Calls an operation of the animator's object whenever that clip ends there; at most one for each clip.
-bool AddFinishEvent(Ref<engine::Animator>, const std::string& clipName, const std::string& functionName);
-void RemoveFinishEvent(Ref<engine::Animator>, const std::string& clipName);
+// ---- particles ------------------------------------------------------------------------------------------------------
+
+void SetEmit(engine::Particles&, bool isEmit);            ///< The living ones go on.
+void SetStartRotationX(engine::Particles&, float angel);  ///< In degrees.
+void SetStartRotationY(engine::Particles&, float angel);
+void SetStartRotationZ(engine::Particles&, float angel);
+void SetStartSizeX(engine::Particles&, float size);
+void SetStartSizeY(engine::Particles&, float size);
+void SetStartSizeZ(engine::Particles&, float size);
 
 // ---- fades ----------------------------------------------------------------------------------------------------------
 
+/// Leads a value over a time of the game clock or (without `ignoreTime`) of the engine's scaled clock; ends with the
+/// owner. With `overrideScript` it takes over what already runs for the owner.
+struct FadeTime {
+    float time = 0;
+    bool ignoreTime = true, overrideScript = false;
+};
+void Fade(Ref<Component> owner, float from, float to, FadeTime, std::function<void(float)> set,
+          std::function<void()> done);
+
 void SetAlpha(engine::SpriteRenderer&, float a);
-/// From where it is, over a time of the game clock or (without `ignoreTime`) of the engine's scaled clock.
+/// From where it is.
 void FadeTo(Ref<engine::SpriteRenderer>, float alpha, float time, bool ignoreTime = true, bool active = false,
             std::function<void()> fadeDone = {});
 void FadeTo(Ref<engine::SpriteRenderer>, float alpha, float time, float delay, bool ignoreTime, bool activeAfterDelay,
             std::function<void()> fadeDone);
-
-void SetAlpha(Ref<engine::Graphic>, float alpha);
-void FadeTo(Ref<engine::Graphic>, float time, float alpha, std::function<void()> actionDone = {});  ///< Game clock.
 
 }  // namespace QvTool::QvExtension

@@ -5,6 +5,7 @@
 
 REGISTER(QvFindObj)
 REGISTER(QvFindTarget)
+REGISTER(QvTool::QvFindObjGetEvent)
 
 static std::map<std::string, Ref<QvFindObj>> list;
 static const bool resets = engine::AtReset([] { list.clear(); });
@@ -25,4 +26,11 @@ Ref<QvFindObj> QvFindObj::Get(const std::string& name) {
 Ref<Object> QvFindObj::GetObj(const std::string& name) {
     auto marker = Get(name);
     return marker ? marker->GetGameObj() : nullptr;
+}
+
+void QvTool::QvFindObjGetEvent::DoGet() {
+    auto marker = QvFindObj::Get(objName);
+    if (!marker || Ref(marker->object()) == goTarget) return;
+    goTarget = marker->object();
+    eventOnGet.Raise(goTarget);
 }

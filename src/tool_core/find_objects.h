@@ -27,3 +27,18 @@ public:
     Ref<Object> GetGameObj() override { return target ? target : object(); }
     DESCRIBE(QvFindTarget, (QvFindObj), (target))
 };
+
+namespace QvTool {
+
+/// Looks an object up by its name and hands it to whoever is wired to it.
+class QvFindObjGetEvent : public Component {
+public:
+    std::string objName;
+    Ref<Object> goTarget;
+    Event<Ref<Object>> eventOnGet;  ///< Only for another object than the one before.
+    void DoGet();
+    void OnFirstFrame() override { DoGet(); }
+    DESCRIBE(QvFindObjGetEvent, (Component), (objName, goTarget, eventOnGet, DoGet))
+};
+
+}  // namespace QvTool

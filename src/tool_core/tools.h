@@ -23,7 +23,7 @@ Ref<T> AddChild(Ref<Object> parent, Ref<T> prb, bool isChangeLayer = true, bool 
 template<class T>
 Ref<T> AddChildByClone(Ref<T> prb, bool changeLayer = true, bool keepLocalScale = false) {
     auto& source = prb->object();
-    auto copy = AddGameObj(*source.Parent(), source, changeLayer, keepLocalScale);
+    auto copy = AddGameObj(source.Parent(), source, changeLayer, keepLocalScale);
     copy->SetLocalPosition(source.LocalPosition());
     copy->SetLocalRotation(source.LocalRotation());
     return copy->template Get<T>();

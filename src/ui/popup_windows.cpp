@@ -5,8 +5,9 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/ui/image.h"
-#include "tool_core/extensions.h"
+#include "tool_core/animator_extensions.h"
 #include "tool_core/game_clock.h"
+#include "tool_core/ui_extensions.h"
 
 namespace QvTool {
 

@@ -37,6 +37,7 @@ std::shared_ptr<T> Load(const std::string& name);
 /// outside every scene and stays loaded for the run; copy it to use it. None, with an error line, if there is no such
 /// thing.
 Ref<Object> LoadTemplate(const std::string& name);
+bool TemplateExists(const std::string& name);
 
 /// Frees pictures and sounds that nothing uses any more; they are read again when needed.
 void ReleaseUnusedAssets();

@@ -149,10 +149,18 @@ static Ref<Object> LoadTemplateFile(const std::string& path) {
     return top;
 }
 
+static std::string TemplatePath(const std::string& name) {
+    auto file = name.substr(0, name.find('#'));
+    return file + (file.ends_with(".template") ? ".json" : ".template.json");
+}
+
+bool TemplateExists(const std::string& name) {
+    return std::filesystem::is_regular_file(contentFolder / TemplatePath(name));
+}
+
 Ref<Object> LoadTemplate(const std::string& name) {
     auto inside = name.find('#');
-    auto file = name.substr(0, inside);
-    auto top = LoadTemplateFile(file + (file.ends_with(".template") ? ".json" : ".template.json"));
+    auto top = LoadTemplateFile(TemplatePath(name));
     if (!top || inside == name.npos) return top;
     auto* below = top->Child(name.substr(inside + 1));
     if (!below) LogError(name + ": no such object");

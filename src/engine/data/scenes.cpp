@@ -1,5 +1,7 @@
 #include "engine/data/scenes.h"
 
+#include <sstream>
+
 #include "engine/data/files.h"
 #include "engine/data/log.h"
 #include "engine/data/reader.h"
@@ -54,6 +56,14 @@ static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}
 
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
+}
+
+std::string SceneAt(int index) {
+    std::istringstream order(ReadContent("scenes/order.txt").value_or(""));
+    std::string name;
+    for (int line = 0; std::getline(order, name); line++)
+        if (line == index) return name;
+    return {};
 }
 
 std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode mode) {
