@@ -2,7 +2,6 @@
 
 #include <unistd.h>
 
-#include "engine/application/platform.h"
 #include "engine/data/files.h"
 #include "engine/data/log_events.h"
 #include "engine/data/scenes.h"
@@ -11,11 +10,11 @@
 
 using namespace engine;
 
-Stage::Stage(const std::string& text) {
+Stage::Stage(const std::string& text, Platform machine) {
     dataFolder = testing::TempDir() + "data" + std::to_string(getpid());
     std::filesystem::remove_all(dataFolder);
     ResetAll();
-    platform = Platform::Desktop;
+    platform = machine;
     workInsideCall = true;
     listening = logged.Add({}, [this](const LogEntry& entry) {
         lines.push_back(entry.condition);

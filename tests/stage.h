@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/application/platform.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
 #include "tests/devices.h"
@@ -14,7 +15,7 @@
 /// An error or exception in the log fails the test unless the test takes it.
 class Stage {
 public:
-    explicit Stage(const std::string& scene = "[]");
+    explicit Stage(const std::string& scene = "[]", engine::Platform = engine::Platform::Desktop);
     ~Stage();
 
     Stage& Step(engine::Deltas deltas = 0.25f, int frames = 1);

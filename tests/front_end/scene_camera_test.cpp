@@ -1,6 +1,5 @@
 #include "front_end/scene_camera.h"
 
-#include "engine/application/platform.h"
 #include "front_end/scene_loader.h"
 #include "front_end/status_display.h"
 #include "input/gameplay_input.h"
@@ -13,15 +12,16 @@ static constexpr float frame = 1.0f / 60;
 
 /// A season whose camera has opened and follows the player. The map reaches 100 units in every direction.
 struct Season : Stage {
-    explicit Season(const std::string& fields = "")
+    explicit Season(const std::string& fields = "", engine::Platform platform = engine::Platform::Desktop)
         : Stage(R"([{"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10],
                      "parts": ["engine.Camera", "engine.SceneHitTester", {"RTS_Camera": {
                          "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100],
                          "trsUpperLeft": "Upper left", "trsLowerRight": "Lower right")" +
-                (fields.empty() ? "" : ", " + fields) + R"(}}]},
+                    (fields.empty() ? "" : ", " + fields) + R"(}}]},
                     {"name": "View", "parts": [{"engine.Canvas": {"kind": "Camera"}}], "children": [
                         {"name": "Upper left", "parts": [{"engine.UIRect": {"anchors": [0, 1]}}]},
-                        {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]}])") {
+                        {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]}])",
+                platform) {
         LoadingManager::CurSceneIsSeason = true;
         GameInput::GamePlayInput::DoDefault();
     }
@@ -147,8 +147,7 @@ TEST(SceneCamera, StepsBackWhileAPanelIsOpen) {
 }
 
 TEST(SceneCamera, TwoFingersPinch) {
-    Season stage;
-    engine::platform = engine::Platform::Phone;
+    Season stage("", engine::Platform::Phone);
     auto& camera = stage.Open().Camera();
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
     camera.SetViewValue(13.5f);
