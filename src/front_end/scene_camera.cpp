@@ -2,12 +2,15 @@
 
 #include "engine/application/application.h"
 #include "engine/names/register.h"
+#include "engine/render/screen_size.h"
 #include "engine/time/clock.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_manager.h"
 #include "input/input_mode.h"
 #include "tool_core/global_params.h"
+#include "tool_core/input.h"
+#include "ui/popup_windows.h"
 
 // How the player moves and zooms the view. Its opening is in scene_camera_opening.cpp.
 
@@ -24,6 +27,7 @@ void RTS_Camera::OnLateUpdate() {
     LimitPosAndZoom();
     DoPosAndZoom();
     if (std::exchange(needRefreshCursorPos, false)) QvTool::CursorManager::RefreshEvent();
+    CheckFrameRate();
 }
 
 bool RTS_Camera::CanCtrlCam() const {
@@ -39,6 +43,7 @@ void RTS_Camera::DoCameraUpdate() {
     }
     auto& actions = GamePlayInput::ActCamera();
     InputMove(actions["Move"].Value());
+    if (useMousePosMove && !mouseCurve.Keys().empty()) InputMouseToMove();
     bool isInside = engine::application->SafeArea().Contains(InputManager::mousePosition().xy());
     InputScrollAndKeyToZoom(actions["Zoom"].Axis(), isInside ? actions["ZoomScroll"].Value().y : 0);
 }
@@ -55,6 +60,23 @@ void RTS_Camera::MoveSpeedCalc(bool isInput) {
         curMoveSpeed = std::min(moveMaxSpeed, curMoveSpeed + change);
     else if (curMoveSpeed > moveMinSpeed)
         curMoveSpeed -= change;
+}
+
+void RTS_Camera::InputMouseToMove() {
+    if (!GameInputManager::IsKeyMouse() || !engine::application->FullScreen() || QvTool::Input::anyKey()) return;
+    if (QvTool::UIPopupWindowCtrl::HasWindow()) return SetArrowDir(ArrowDir::None);
+
+    static constexpr ArrowDir directions[3][3] = {{ArrowDir::LeftDown, ArrowDir::Down, ArrowDir::RightDown},
+                                                  {ArrowDir::Left, ArrowDir::None, ArrowDir::Right},
+                                                  {ArrowDir::LeftUp, ArrowDir::Up, ArrowDir::RightUp}};
+    Vec2 at = QvTool::Input::mousePosition() / engine::screenSize;
+    float band = mouseCurve.Length();
+    bool isInside = std::clamp(at.x, 0.0f, 1.0f) == at.x && std::clamp(at.y, 0.0f, 1.0f) == at.y;
+    auto side = [&](float part) { return !isInside ? 0 : part <= band ? -1 : part >= 1 - band ? 1 : 0; };
+    int x = side(at.x), y = side(at.y);
+    auto speed = [&](int towards, float part) { return towards * mouseCurve.Evaluate(std::min(part, 1 - part)); };
+    AddPos(Vec2{speed(x, at.x), speed(y, at.y)} * now.delta);
+    SetArrowDir(directions[y + 1][x + 1]);
 }
 
 void RTS_Camera::SetArrowDir(ArrowDir direction) {

@@ -87,10 +87,12 @@ private:
     void ShowOpening(float part);
     void FinishOpening();
     void ConfinePointer();
+    void CheckFrameRate();
 
     void DoCameraUpdate();
     void InputMove(Vec2 direction);
     void MoveSpeedCalc(bool isInput);
+    void InputMouseToMove();
     void SetArrowDir(ArrowDir);
     void InputScrollAndKeyToZoom(float keys, float wheel);
     void MoveCamPosWithZoomAndKeepCursor();
@@ -120,6 +122,8 @@ private:
     bool curInternalCtrlZ = false;  // a panel holds the depth
     float internalZPos = -10;
     bool needRefreshCursorPos = false;
+    Vec3 preCamPos;
+    float preCamSize = 0, restTime = 0;
 
     DESCRIBE(RTS_Camera, (Singleton<RTS_Camera>),
              (limitMap, limitUpperLeft, limitLowerRight, trsUpperLeft, trsLowerRight, minHeight, maxHeight,

@@ -6,6 +6,7 @@
 #include "front_end/status_display.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
+#include "tool_core/frame_rate.h"
 #include "tool_core/game_clock.h"
 #include "tool_core/global_params.h"
 #include "tool_core/launchers.h"
@@ -107,6 +108,18 @@ void RTS_Camera::OnDestroy() {
         SetArrowDir(ArrowDir::None);
         engine::application->LockPointer(engine::PointerLock::Free);
     }
+    QvTool::FrameManager::ExitSetting("CameraMove");
+}
+
+/// While the view moves, the game draws as often as it can.
+void RTS_Camera::CheckFrameRate() {
+    auto target = m_TmpTarget->Position();
+    bool rests = preCamSize == CurHeight() && Near(preCamPos, target);
+    preCamSize = CurHeight();
+    preCamPos = target;
+    restTime = rests ? restTime + now.delta : 0;
+    if (!rests) return QvTool::FrameManager::EnterSetting("CameraMove");
+    if (restTime > checkFrameDis) QvTool::FrameManager::ExitSetting("CameraMove");
 }
 
 void RTS_Camera::FadeZPos(float fadeTime, float zValue) {

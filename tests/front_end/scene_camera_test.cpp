@@ -1,10 +1,14 @@
 #include "front_end/scene_camera.h"
 
+#include "engine/application/application.h"
 #include "front_end/scene_loader.h"
 #include "front_end/status_display.h"
+#include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
 #include "tests/stage.h"
+#include "tool_core/frame_rate.h"
+#include "ui/popup_windows.h"
 
 using engine::Vec2, engine::Vec3;
 
@@ -20,7 +24,9 @@ struct Season : Stage {
                     (fields.empty() ? "" : ", " + fields) + R"(}}]},
                     {"name": "View", "parts": [{"engine.Canvas": {"kind": "Camera"}}], "children": [
                         {"name": "Upper left", "parts": [{"engine.UIRect": {"anchors": [0, 1]}}]},
-                        {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]}])",
+                        {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]},
+                    {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
+                        {"name": "Letter", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])",
                 platform) {
         LoadingManager::CurSceneIsSeason = true;
         GameInput::GamePlayInput::DoDefault();
@@ -90,6 +96,54 @@ TEST(SceneCamera, ZoomsTowardsTheMouseAndAwayFromTheMiddle) {
     stage.Mouse().Scroll(-1);
     stage.Step(frame, 60);
     EXPECT_NEAR(stage.Place().x, 25 * 0.08f, 0.01f);
+}
+
+TEST(SceneCamera, FollowsThePointerToTheEdgesOfAFullScreen) {
+    struct Large : engine::Application {
+        bool FullScreen() const override { return true; }
+    };
+    auto before = std::exchange(engine::application, std::make_unique<Large>());
+    {
+        Season stage(R"("useMousePosMove": true, "mouseCurve": [[0, 10], [0.1, 1]])");
+        stage.Open();
+        const struct {
+            Vec2 pointer, way;
+            const char* cursor;
+        } cases[] = {{{0, 540}, {-1, 0}, "Left"},     {{1900, 1070}, {1, 1}, "RightUp"},
+                     {{960, 20}, {0, -1}, "Down"},    {{100, 1070}, {-1, 1}, "LeftUp"},
+                     {{960, 540}, {0, 0}, "Default"}, {{1920, 0}, {1, -1}, "RightDown"},
+                     {{1930, 540}, {0, 0}, "Default"}};
+        for (auto& [pointer, way, cursor] : cases) {
+            stage.Camera().ForceSetPos({0, 0, -10});
+            stage.Mouse().Move(pointer);
+            stage.Step(frame);
+            auto sign = [](float value) { return float((value > 0) - (value < 0)); };
+            EXPECT_EQ(Vec2(sign(stage.Place().x), sign(stage.Place().y)), way) << cursor;
+            EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), cursor);
+        }
+        stage.Mouse().Move({0, 540});
+        stage.Step(frame);
+        QvTool::UIPopupWindowCtrl::OpenDialogByWindow(stage["Letter"]);
+        stage.Step(frame);
+        EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
+    }
+    engine::application = std::move(before);
+}
+
+TEST(SceneCamera, AsksForMoreFramesWhileTheViewMoves) {
+    Season stage;
+    auto& frames = stage["Canvas"].Add<QvTool::FrameManager>();
+    frames.qualitySettings = {{"CameraMove", 60}};
+    stage.Open();
+    EXPECT_EQ(engine::application->targetFrameRate, 30);
+    stage.Keyboard().Press("w");
+    stage.Step(frame);
+    EXPECT_EQ(engine::application->targetFrameRate, 60);
+    stage.Keyboard().Release("w");
+    stage.Step(frame, 40);
+    EXPECT_EQ(engine::application->targetFrameRate, 60);
+    stage.Step(frame, 5);
+    EXPECT_EQ(engine::application->targetFrameRate, 30);
 }
 
 TEST(SceneCamera, NeverShowsWhatLiesBeyondTheMap) {
