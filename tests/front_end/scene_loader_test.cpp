@@ -1,0 +1,37 @@
+#include "front_end/scene_loader.h"
+
+#include "tests/content.h"
+#include "tests/stage.h"
+
+using engine::world;
+
+TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
+    Content content{{"GlobalParams.asset.json", R"({"GlobalParams": {"intParams": [["LoadingManagerLog", 0]],
+                        "stringParams": [["MainMenu", "Menu"], ["Attic", "Attic"]]}})"},
+                    {"scenes/Menu.scene.json", R"([{"name": "Sign"}])"}};
+    Stage stage(R"([{"name": "Farmer"}])");
+    auto travel = [](const char* key) { LoadingManager::instance()->SyncLoadScene(key); };
+    std::string log;
+    auto note = [&](const char* what) {
+        return [&log, what] {
+            log += what;
+            if (world.FindObject("Farmer")) log += " with the farmer";
+            if (world.FindObject("Sign")) log += " with the sign";
+            log += "; ";
+        };
+    };
+    LoadingManager::onSyncLoadStart.Add({}, note("start"));
+    LoadingManager::onSceneLoadDone.Add({}, note("done"));
+
+    travel("Attic");
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"there is no scene for Attic"});
+    EXPECT_TRUE(world.FindObject("Farmer"));
+
+    travel("MainMenu");
+    travel("MainMenu");
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(log, "start; done with the sign; ");
+    travel("MainMenu");  // the same scene, afresh
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(log, "start; done with the sign; start; done with the sign; ");
+}
