@@ -1,6 +1,7 @@
 #include <AL/alext.h>
 
 #include "engine/audio/openal/openal_device.h"
+#include "engine/audio/source.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -150,4 +151,44 @@ TEST_F(Loudspeakers, DoNotStartAClipAgainThatEndedJustBeforeAPause) {
     device->Resume(play);
     device->Step(1);
     EXPECT_FALSE(device->IsAlive(play));
+}
+
+TEST(AudioSources, SoundWhileTheirObjectIsOn) {
+    Content content{{"sounds/Tone.wav", Wav(*Tone(1))}};
+    Stage stage(R"([{"name": "Brook", "parts": [{"engine.AudioSource": {"clip": "Tone", "playsWhenOn": true}}]}])");
+    auto& source = stage.Get<AudioSource>("Brook");
+    stage.Step(0.75f);
+    EXPECT_TRUE(source.IsPlaying());
+    source.Pause();
+    stage.Step(0.75f);
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    stage.Step();
+    EXPECT_FALSE(source.IsPlaying());  // it had gone on where it was
+
+    stage["Brook"].SetActive(false);
+    source.Play();
+    EXPECT_FALSE(source.IsPlaying());
+    stage["Brook"].SetActive(true);
+    EXPECT_TRUE(source.IsPlaying());
+}
+
+TEST_F(Loudspeakers, FollowTheObjectOfAPlacedSource) {
+    Stage stage(R"([{"name": "Ears", "parts": ["engine.AudioListener"]},
+                    {"name": "Bee", "parts": [{"engine.AudioSource": {"loops": true, "blend": 1}}]}])");
+    std::swap(audio, device);
+    auto& bee = stage.Get<AudioSource>("Bee");
+    bee.clip = Tone(1);
+    bee.Play();
+    for (float side : {-1.0f, 1.0f}) {
+        stage["Bee"].SetPosition({100 + 3 * side, 0, 3});
+        stage["Ears"].SetPosition({100, 0, 0});
+        stage.Step(1 / 60.f, 2);
+        std::swap(audio, device);
+        Listen(0.1f);
+        auto heard = Listen(0.1f);
+        std::swap(audio, device);
+        EXPECT_GT((std::ranges::max(heard.right) - std::ranges::max(heard.left)) * side, 0.05f);
+    }
+    std::swap(audio, device);
 }

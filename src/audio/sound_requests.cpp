@@ -1,0 +1,110 @@
+#include "audio/sound_requests.h"
+
+#include "audio/sound_manager.h"
+#include "engine/maths/interpolate.h"
+
+namespace QvTool {
+
+// ---- what the manager makes of a request ----------------------------------------------------------------------------
+
+Ref<SoundPlay> SoundManager::PlaySound(ParamsSoundPlay& p) {
+    if (p.soundIsLoop)
+        return PlayLoopSound(p.soundName, p.follow, p.RealVolume(), p.fadeInTime, p.fadeOutTime, p.loopDistanceMin,
+                             p.loopDistanceMax, p.groupName);
+    return PlaySound(p.soundName, p.follow, p.RealVolume(), p.activeTime, p.fadeInTime, p.fadeOutTime, p.groupName);
+}
+
+Ref<SoundPlay> SoundManager::PlayRangeSound(ParamsSoundPlay& p) {
+    if (p.soundIsLoop)
+        return PlayLoopRangeSound(p.soundName, p.follow, p.RealVolume(), p.fadeInTime, p.fadeOutTime, p.loopDistanceMin,
+                                  p.loopDistanceMax, p.groupName);
+    return PlayRangeSound(p.soundName, p.follow, p.RealVolume(), p.activeTime, p.fadeInTime, p.fadeOutTime,
+                          p.groupName);
+}
+
+Ref<SoundPlay> SoundManager::PlayAndPauseMusic(ParamsSoundPlay& p) {
+    auto manager = instance();
+    if (!manager) return {};
+    manager->StopAllAndPauseMusic();
+    auto voice = PlaySound(p);
+    if (voice)
+        voice->eventFinish.push_back([manager] { manager->ContinueCurMusic(); });
+    else
+        manager->ContinueCurMusic();
+    return voice;
+}
+
+// ---- requests -------------------------------------------------------------------------------------------------------
+
+float ParamsSoundPlay::RealVolume() const { return SoundManager::ExternalSoundVolume() * volume; }
+
+void ParamsSoundPlay::Play(std::function<void()> finish) {
+    if (soundPlay) soundPlay->Stop();
+    if (IsOwnSourceMode()) {
+        SoundManager::PlaySound(source, volume);
+        if (fadeInTime > 0) FadeInSource();
+        return;
+    }
+    soundPlay = soundType == SoundType::RandomSounds        ? SoundManager::PlayRangeSound(*this)
+                : soundType == SoundType::PlayAndPauseMusic ? SoundManager::PlayAndPauseMusic(*this)
+                                                            : SoundManager::PlaySound(*this);
+    if (soundPlay && finish) soundPlay->eventFinish.push_back(std::move(finish));
+}
+
+void ParamsSoundPlay::Stop() {
+    if (IsOwnSourceMode()) {
+        if (source) source->Stop();
+    } else if (soundPlay) {
+        soundPlay->Stop();
+    }
+}
+
+/// A later fade of a source takes over.
+static void Fade(Ref<engine::AudioSource> source, float from, float to, float time) {
+    if (!source) return;
+    auto step = [=](float elapsed, float total) {
+        source->volume = total > 0 ? engine::Lerp(from, to, elapsed / total) : to;
+    };
+    StaticQvTimeCount::DoQvTimeCount(source, std::max(time, 0.0f), step, true);
+}
+
+void ParamsSoundPlay::FadeInSource() {
+    if (source) Fade(source, 0, source->volume, fadeInTime);
+}
+
+void ParamsSoundPlay::FadeOut(float time) {
+    if (time == 0) time = fadeOutTime;
+    if (IsOwnSourceMode()) {
+        if (IsPlaying()) Fade(source, source->volume, 0, time);
+    } else if (soundPlay) {
+        soundPlay->FadeOut(time);
+        soundPlay = nullptr;
+    }
+}
+
+void ParamsSoundPlay::FadeToVolume(float target, float time) {
+    if (IsOwnSourceMode()) {
+        if (source) Fade(source, source->volume, target, time);
+    } else if (soundPlay) {
+        soundPlay->FadeToVolume(target, time);
+    }
+}
+void ParamsSoundPlay::FadeToPercent(float percent, float time) {
+    FadeToVolume(SoundManager::ExternalSoundVolume() * percent, time);
+}
+
+void ParamsSoundPlay::SetPosition(Ref<engine::UIRect> area) {
+    if (IsOwnSourceMode()) {
+        if (source) SoundPlay::Place(*source, area);
+    } else if (soundPlay) {
+        soundPlay->SetPosition(area);
+    }
+}
+
+Ref<SoundPlay> SoundReference::Play(float volumePercent, Ref<Object> follow, std::function<void()> finish) const {
+    auto voice = SoundManager::PlaySound(usePoolSound, soundName, volumePercent, follow);
+    if (voice && finish) voice->eventFinish.push_back(std::move(finish));
+    return voice;
+}
+
+}  // namespace QvTool

@@ -1,0 +1,267 @@
+#include "audio/voices.h"
+
+#include "audio/sound_manager.h"
+#include "engine/data/log.h"
+#include "engine/maths/interpolate.h"
+#include "engine/names/register.h"
+#include "engine/ui/canvas.h"
+#include "tool_core/game_clock.h"
+
+namespace QvTool {
+
+using engine::AudioSource, engine::UIRect, engine::Vec2, engine::Vec3;
+
+float SoundPlay::ClipLenght() const {
+    auto clip = audioSource()->clip;
+    return clip ? clip->length : 0;
+}
+std::string SoundPlay::SoundName() const {
+    auto clip = audioSource()->clip;
+    return clip ? clip->name : "null";
+}
+std::string SoundPlay::AudioClipName() const {
+    auto clip = audioSource()->clip;
+    return clip ? clip->name : "";
+}
+
+// ---- playing --------------------------------------------------------------------------------------------------------
+
+Ref<SoundPlay> SoundPlay::Begin(const std::string& group) {
+    groupName = group;
+    return {this, sound.emplace().id()};
+}
+
+void SoundPlay::Play(AudioClip clip, float volume_, Ref<Object> target, float time, float fadeIn, float fadeOut) {
+    if (!clip) return Stop();
+    isLoopSound = false;
+    float total = time > 0 ? time : clip->length;
+    SetParams(std::move(clip), volume_, target, fadeIn, fadeOut, time > 0);
+    audioSource()->Play();
+    StartRoutine(Once(total));
+}
+
+void SoundPlay::PlayLoop(AudioClip clip, float volume_, Ref<Object> target, float fadeIn, float fadeOut, float pauseMin,
+                         float pauseMax) {
+    if (!clip) return Stop();
+    isLoopSound = true;
+    loopRangeName.clear();
+    loopDistanceMin = pauseMin;
+    loopDistanceMax = pauseMax;
+    SetParams(std::move(clip), volume_, target, fadeIn, fadeOut, pauseMin <= 0 || pauseMax <= 0);
+    StartRoutine(Loop());
+}
+
+void SoundPlay::PlayLoopRange(const std::string& randomGroup, float volume_, Ref<Object> target, float fadeIn,
+                              float fadeOut, float pauseMin, float pauseMax) {
+    auto clip = SoundManager::GetRangeClip(randomGroup, "");
+    if (!clip) return Stop();
+    isLoopSound = true;
+    loopRangeName = randomGroup;
+    loopDistanceMin = pauseMin;
+    loopDistanceMax = pauseMax;
+    SetParams(clip, volume_, target, fadeIn, fadeOut, false);
+    StartRoutine(Loop());
+}
+
+void SoundPlay::SetParams(AudioClip clip, float volume_, Ref<Object> target, float fadeIn, float fadeOut, bool loops) {
+    auto source = audioSource();
+    source->Stop();
+    source->clip = std::move(clip);
+    source->loops = loops;
+    InitVolume(volume_);
+    fadeInTime = fadeIn;
+    fadeOutTime = fadeOut;
+    source->volume = fadeIn > 0 ? 0 : volume;
+    SetFollower(target);
+}
+
+void SoundPlay::ResetParams() {
+    auto source = audioSource();
+    SetParams(source->clip, volume, follow, fadeInTime, fadeOutTime, source->loops);
+}
+
+void SoundPlay::InitVolume(float wanted) {
+    float level = SoundManager::ExternalSoundVolume();
+    volume = wanted == 0 ? level : std::min(level, wanted);
+    percent = wanted == 0 ? 1 : level == 0 ? volume : volume / level;
+}
+
+/// The voice is free before its listeners run: they may start the next sound on it.
+void SoundPlay::Stop() {
+    isRealVolume = false;
+    audioSource()->Stop();
+    follow = nullptr;
+    StopCurRoutine();
+    auto finished = std::exchange(eventFinish, {});
+    if (sound) SoundManager::AddToGC({this, sound->id()});
+    sound.reset();
+    for (auto& listener : finished) engine::Guard(listener, *this);
+}
+
+void SoundPlay::FadeOut(float time) {
+    if (!object().ActiveInScene()) return;
+    if (time <= 0 || !Enabled()) return Stop();
+    StopCurRoutine();
+    Component::Stop(curFadeRoutine);
+    fadeInTime = 0;
+    fadeOutTime = time;
+    volume = AudioVolume();
+    StartRoutine(Once(time));
+}
+
+// ---- courses --------------------------------------------------------------------------------------------------------
+
+void SoundPlay::StartRoutine(Routine routine) {
+    if (object().ActiveInScene())
+        playRoutine = Start(std::move(routine));
+    else
+        engine::LogWarning("the sound of " + object().name + " can't run: the object is inactive", object());
+}
+
+void SoundPlay::StopCurRoutine() {
+    Component::Stop(std::exchange(playRoutine, 0));
+    isWaitDisable = false;
+}
+void SoundPlay::StopSetDisable() {
+    if (isWaitDisable) StopCurRoutine();
+}
+void SoundPlay::LoopSinglePlay() { StartRoutine(Rounds()); }
+
+/// Fades follow the game clock; the clip itself ends when the loudspeakers say so.
+Routine SoundPlay::Once(float total) {
+    isWaitDisable = true;
+    co_await FadeIn();
+    co_await Wait(total - fadeOutTime - fadeInTime);
+    float from = std::min(volume, AudioVolume());  // the effects may have been lowered since
+    for (float time = 0; time < fadeOutTime;) {
+        time += QvTime::deltaTime();
+        audioSource()->volume = engine::Lerp(std::min(from, Level()), 0.0f, time / fadeOutTime);
+        co_await NextFrame();
+    }
+    co_await UntilDone();
+    Stop();
+}
+
+Routine SoundPlay::Loop() {
+    audioSource()->Play();
+    co_await FadeIn();
+    if (audioSource()->loops) co_return;
+    co_await UntilDone();
+    co_await Rounds();
+}
+
+Routine SoundPlay::Rounds() {
+    while (true) {
+        if (!loopRangeName.empty()) audioSource()->clip = SoundManager::GetRangeClip(loopRangeName, AudioClipName());
+        if (loopDistanceMax > 0) co_await Wait(engine::random.Range(loopDistanceMin, loopDistanceMax));
+        audioSource()->Play();
+        co_await NextFrame();  // also where no loudspeaker is free
+        co_await UntilDone();
+    }
+}
+
+Routine SoundPlay::FadeIn() {
+    for (float time = 0; time < fadeInTime;) {
+        time += QvTime::deltaTime();
+        audioSource()->volume = engine::Lerp(0.0f, std::min(Level(), volume), time / fadeInTime);
+        co_await NextFrame();
+    }
+}
+
+Routine SoundPlay::Wait(float seconds) {
+    for (; seconds > 0; seconds -= QvTime::deltaTime()) co_await NextFrame();
+}
+
+Routine SoundPlay::UntilDone() {
+    while (!audioSource()->loops && audioSource()->IsPlaying()) co_await NextFrame();
+}
+
+// ---- volume ---------------------------------------------------------------------------------------------------------
+
+/// The loudest that the voice may be.
+float SoundPlay::Level() const {
+    return isRealVolume ? SoundManager::soundVolume() : SoundManager::ExternalSoundVolume();
+}
+
+void SoundPlay::OnMainVolume(float effectsLevel) {
+    if (!isRealVolume) audioSource()->volume = percent * effectsLevel;
+}
+
+void SoundPlay::SetVolume(float wanted) { audioSource()->volume = std::min(wanted, Level()); }
+
+void SoundPlay::SetVolumeExternal(float share) {
+    isRealVolume = false;
+    percent = share;
+    volume = audioSource()->volume = Level() * share;
+}
+
+void SoundPlay::SetVolumeReal(float share) {
+    isRealVolume = true;
+    percent = share;
+    volume = audioSource()->volume = Level() * share;
+}
+
+void SoundPlay::FadeToVolume(float target, float time) {
+    if (!object().ActiveInScene()) return;
+    Component::Stop(curFadeRoutine);
+    if (time > 0)
+        curFadeRoutine = Start(Fade(target, time));
+    else
+        SetVolume(target);
+}
+void SoundPlay::FadeToPercent(float share, float time) { FadeToVolume(volume * share, time); }
+void SoundPlay::FadeToSetting(float time) { FadeToVolume(volume, time); }
+
+Routine SoundPlay::Fade(float target, float total) {
+    float from = AudioVolume();
+    for (float time = 0; time < total;) {
+        time += QvTime::deltaTime();
+        audioSource()->volume = engine::Lerp(from, std::min(target, Level()), time / total);
+        co_await NextFrame();
+    }
+}
+
+// ---- place ----------------------------------------------------------------------------------------------------------
+
+void SoundPlay::SetFollower(Ref<Object> target) {
+    follow = target;
+    audioSource()->blend = target ? 1 : 0;
+    object().SetPosition(target ? target->Position() : SoundManager::AudioListenerPos());
+}
+
+void SoundPlay::OnUpdate() {
+    if (follow) object().SetPosition(follow->Position());
+}
+
+void SoundPlay::SetPosition(Ref<UIRect> area) { Place(*audioSource(), area); }
+
+void SoundPlay::Place(AudioSource& source, Ref<UIRect> area) {
+    using engine::Canvas;
+    auto canvas = area->object().GetAbove<Canvas>();
+    if (!canvas) {
+        engine::LogInfo("GetPosition Error rectTranform canvas is null", area);
+        return source.object().SetPosition(area->object().Position());
+    }
+    auto middle = Canvas::ToScreen(canvas->object(), canvas->object().Position());
+    auto offset = Canvas::ToScreen(area->object(), area->object().Position()) - middle;
+    auto distance = Length(offset) / Length(middle) * source.maxDistance;
+    source.object().SetPosition({SoundManager::AudioListenerPos().xy() + Normalised(offset) * distance, 0});
+}
+
+void SoundPlay::SetPosition(Vec3 direction, float share) {
+    auto source = audioSource();
+    source->blend = 1;
+    object().SetPosition(SoundManager::AudioListenerPos() + Normalised(direction) * share * source->maxDistance);
+}
+
+void SoundPlay::SetAudioTo3D() { SetAudioTo3D(*audioSource()); }
+void SoundPlay::SetAudioTo3D(AudioSource& source) {
+    source.minDistance = 0.5f;
+    source.maxDistance = 5;
+    source.bypassEffects = true;
+    source.blend = 1;
+}
+
+REGISTER(QvTool::SoundPlay)
+
+}  // namespace QvTool

@@ -1,0 +1,92 @@
+#pragma once
+#include "engine/audio/source.h"
+#include "engine/object/object.h"
+#include "engine/ui/ui_rect.h"
+
+namespace QvTool {
+
+using AudioClip = std::shared_ptr<engine::Clip>;
+
+/// A voice of the sound manager: plays one sound after another, each once, for a time or in a loop, everywhere the same
+/// or from where its target is. Volumes are absolute and follow the player's effects volume.
+/// The manager hands out each play as a reference of its own. It reads as none once that sound has ended, even if the
+/// voice serves another one by then:
+///     swapSound = SoundManager::PlaySound("Page");   ...   if (swapSound) swapSound->FadeOut(0.5f);
+class SoundPlay : public Component {
+public:
+    using Needs = std::tuple<engine::AudioSource>;
+
+    std::vector<std::function<void()>> eventFinish;  ///< Run once, when this sound has ended.
+    std::string groupName;                           ///< The voice group that was asked for.
+
+    void Stop();               ///< Ends the sound now.
+    void FadeOut(float time);  ///< Ends it after a fade. A clip that doesn't repeat first comes to its end, unheard.
+
+    // The volume of the running sound, never above the effects level.
+    void SetVolume(float);
+    void FadeToVolume(float target, float time);
+    void FadeToPercent(float percent, float time);  ///< Of the volume it was started with.
+    void FadeToSetting(float time);                 ///< Back to that volume.
+    void SetVolumeExternal(float percent);          ///< Of the effects level.
+    void SetVolumeReal(float percent);  ///< Of the effects channel: from now on the voice ignores lowered levels.
+
+    // Where it is heard from.
+    void SetPosition(Ref<engine::UIRect>);                    ///< To the side on which it lies on its canvas.
+    void SetPosition(engine::Vec3 direction, float percent);  ///< Of the distance at which it can't be heard any more.
+    void SetAudioTo3D();
+    static void SetAudioTo3D(engine::AudioSource&);
+    static void Place(engine::AudioSource&, Ref<engine::UIRect>);
+
+    Ref<engine::AudioSource> audioSource() const { return object().Get<engine::AudioSource>(); }
+    float ClipLenght() const;
+    std::string SoundName() const;      ///< "null" without a clip,
+    std::string AudioClipName() const;  ///< empty without a clip.
+    float AudioVolume() const { return audioSource()->volume; }
+    bool Is2DLoop() const { return isLoopSound && audioSource()->blend == 0; }
+
+    // What the manager asks for. A volume of 0 means the effects level, a time of 0 the length of the clip.
+    Ref<SoundPlay> Begin(const std::string& group);  ///< The reference for the next sound.
+    void Play(AudioClip, float volume, Ref<Object> follow, float time, float fadeIn, float fadeOut);
+    void PlayLoop(AudioClip, float volume, Ref<Object> follow, float fadeIn, float fadeOut, float pauseMin,
+                  float pauseMax);  ///< With pauses between the rounds where both are above 0.
+    void PlayLoopRange(const std::string& randomGroup, float volume, Ref<Object> follow, float fadeIn, float fadeOut,
+                       float pauseMin, float pauseMax);  ///< Another member in each round.
+    void OnMainVolume(float effectsLevel);
+
+    // Its course. Without one, the sound stays until it is stopped.
+    void LoopSinglePlay();  ///< From now on in rounds with pauses.
+    void StopCurRoutine();
+    void StopSetDisable();  ///< Only that of a sound that would end by itself.
+    void ResetParams();     ///< Silent, and set as it was at the start.
+
+    void OnCreate() override { audioSource()->playsWhenOn = false; }
+    void OnUpdate() override;
+    void OnDestroy() override { sound.reset(); }
+
+private:
+    void SetParams(AudioClip, float volume, Ref<Object> follow, float fadeIn, float fadeOut, bool loops);
+    void InitVolume(float);
+    void SetFollower(Ref<Object>);
+    float Level() const;
+    void StartRoutine(Routine);
+    Routine Once(float total);
+    Routine Loop();
+    Routine Rounds();
+    Routine FadeIn();
+    Routine Wait(float seconds);
+    Routine UntilDone();
+    Routine Fade(float target, float time);
+
+    std::optional<engine::Entity> sound;  // what the references that were handed out stand for
+    float volume = 0, percent = 1;        // as set: absolute, and as a share of the effects level
+    bool isRealVolume = false, isLoopSound = false, isWaitDisable = false;
+    float fadeInTime = 0, fadeOutTime = 0, loopDistanceMin = 0, loopDistanceMax = 0;
+    std::string loopRangeName;  // of a random loop
+    Ref<Object> follow;
+    engine::RoutineNumber playRoutine = 0, curFadeRoutine = 0;
+    DESCRIBE(SoundPlay, (Component),
+             (Stop, FadeOut, SetVolume, FadeToVolume, FadeToPercent, FadeToSetting, SetVolumeExternal, SetVolumeReal,
+              LoopSinglePlay, StopCurRoutine, StopSetDisable, ResetParams))
+};
+
+}  // namespace QvTool

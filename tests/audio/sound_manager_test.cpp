@@ -1,0 +1,198 @@
+#include "audio/sound_manager.h"
+
+#include "audio/sound_requests.h"
+#include "engine/data/store.h"
+#include "tests/content.h"
+#include "tests/stage.h"
+
+using namespace QvTool;
+using engine::AudioSource, engine::store, engine::world;
+using S = SoundManager;
+
+/// Four samples a second are enough for a silent device.
+static std::string Wav(std::uint32_t seconds) {
+    auto number = [](std::uint32_t n, std::size_t bytes = 4) {
+        return std::string(reinterpret_cast<const char*>(&n), bytes);
+    };
+    auto size = seconds * 8;
+    return "RIFF" + number(size + 36) + "WAVEfmt " + number(16) + number(1, 2) + number(1, 2) + number(4) + number(8) +
+           number(2, 2) + number(16, 2) + "data" + number(size) + std::string(size, '\0');
+}
+
+struct Sounds : testing::Test {
+    Content content{{"sounds/Door.wav", Wav(3)},
+                    {"sounds/Frog.wav", Wav(1)},
+                    {"sounds/Bird.wav", Wav(1)},
+                    {"sounds/Song.wav", Wav(90)},
+                    {"sounds/Dance.wav", Wav(90)}};
+    Stage stage{R"([
+        {"name": "Sound", "parts": [{"QvTool.SoundManager": {
+            "sounds": ["Door", "Frog", "Bird"], "musics": ["Song", "Dance"], "playMusicOnAwake": true,
+            "poolSounds": [{"name": "Pond", "sounds": ["Frog", "Bird"]}, {"name": "Frogs", "sounds": ["Frog", "Frog"]},
+                           {"name": "Nobody"}],
+            "tableTemplate": [{"groupName": "Far", "template": "Far voice"}]}}]},
+        {"name": "Voices", "children": [{"name": "Far voice", "parts": ["engine.AudioSource", "QvTool.SoundPlay"]}]},
+        {"name": "Brook", "parts": [{"engine.AudioSource": {"clip": "Door", "loops": true}}]}])"};
+    AudioSource& music = *S::instance()->currentMusic();
+    AudioSource& brook = stage.Get<AudioSource>("Brook");
+
+    /// The volume after each of so many frames.
+    std::vector<float> Levels(const AudioSource& source, int frames, float seconds = 0.5f) {
+        std::vector<float> levels;
+        while (frames--) levels.push_back((stage.Step(seconds), source.volume));
+        return levels;
+    }
+};
+
+struct Course {
+    const char* what;
+    std::function<S::Voice()> play;
+    std::string heard;  ///< The volume after each quarter of a second, in percent.
+    std::function<void(SoundPlay&)> afterOneSecond = [](SoundPlay&) {};
+};
+
+TEST_F(Sounds, RunTheirCourseAndEndOnce) {
+    const Course courses[] = {
+        {"once, with fades", [] { return S::PlaySound("Door", {}, 1, 0, 0.5f, 1); },
+         "100 100 100 100 100 100 100 75 50 25 0"},
+        {"repeated for a time", [] { return S::PlaySound("Frog", {}, 0.5f, 2.5f, 0, 0.5f); },
+         "50 50 50 50 50 50 50 25 0"},
+        {"a loop, faded out", [] { return S::PlayLoopSound("Frog"); }, "100 100 100 100 50 25 0",
+         [](auto& voice) { voice.FadeOut(1); }},
+        {"rounds with pauses, stopped", [] { return S::PlayLoopSound("Frog", {}, 0, 1, 0, 0.5f, 0.5f); },
+         "50 75 100 100", [](auto& voice) { voice.Stop(); }},
+    };
+    stage.Step(0.25f);
+    for (auto& one : courses) {
+        SCOPED_TRACE(one.what);
+        auto voice = one.play();
+        int ended = 0;
+        voice->eventFinish.push_back([&] { ended++; });
+        std::string heard;
+        for (int quarter = 1; quarter < 50; quarter++) {
+            stage.Step(0.25f);
+            if (voice) heard += fmt::format("{}{}", heard.empty() ? "" : " ", voice->AudioVolume() * 100);
+            if (voice && quarter == 4) one.afterOneSecond(*voice);
+        }
+        EXPECT_EQ(heard, one.heard);
+        EXPECT_EQ(ended, 1);
+    }
+}
+
+TEST_F(Sounds, OfARandomLoopNeverPlayTwiceInARow) {
+    auto pond = S::PlayLoopRangeSound("Pond"), frogs = S::PlayLoopRangeSound("Frogs");
+    std::string heard;
+    for (int second = 0; second < 6; second++) {
+        heard += pond->SoundName()[0];
+        stage.Step(1);
+    }
+    EXPECT_TRUE(heard == "FBFBFB" || heard == "BFBFBF") << heard;
+    EXPECT_EQ(frogs->SoundName(), "Frog");
+    EXPECT_FALSE(S::PlayLoopRangeSound("Nobody"));
+    EXPECT_FALSE(S::PlaySound("Nobody"));
+}
+
+TEST_F(Sounds, GiveTheirVoiceToTheNextOne) {
+    S::Voice second;
+    auto first = S::PlaySound("Frog", {}, 0, 0, 0, 0, "Far");
+    auto* voice = first.Get();
+    EXPECT_EQ(&voice->object(), &stage["Far voice"]);
+    first->eventFinish.push_back([&] { second = S::PlayLoopSound("Bird", {}, 0, 0, 0, 0, 0, "Far"); });
+    stage.Step(0.5f, 3);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(second.Get(), voice);
+    stage.Step(0.5f, 3);
+    EXPECT_EQ(second->SoundName(), "Bird");
+    EXPECT_TRUE(voice->audioSource()->IsPlaying());
+    second->Stop();
+    EXPECT_FALSE(voice->object().Active());
+
+    std::vector<S::Voice> others{S::PlaySound("Door"), S::PlaySound("Frog"), S::PlaySound("Door"),
+                                 S::PlaySound("Door", {}, 0, 0, 0, 0, "Unknown")};
+    S::StopSound("Door", true);
+    std::erase_if(others, [](auto& other) { return !other; });
+    ASSERT_EQ(others.size(), 1u);
+    EXPECT_EQ(others[0]->SoundName(), "Frog");
+}
+
+TEST_F(Sounds, FollowThePlayersVolumesWhichAreKept) {
+    EXPECT_EQ(std::tuple(S::masterVolume(), S::soundVolume(), S::musicVolume()), std::tuple(1, 1, 0.5f));
+    std::string told;
+    for (auto [name, event] : {std::pair('a', &S::eventOnMasterVolume), std::pair('e', &S::eventOnSoundVolume),
+                               std::pair('m', &S::eventOnMusicVolume)})
+        event->Add({}, [&told, name](float value) { told += fmt::format("{}{} ", name, value); });
+    auto half = S::PlayLoopSound("Frog", {}, 0.5f);
+    S::SetSoundVolume(0.75f);
+    S::SetSoundVolume(0.75f);
+    S::SetMasterVolume(0.25f);
+    EXPECT_EQ(told, "e0.75 a0.25 m0.5 e0.75 ");
+    EXPECT_EQ(S::soundVolume(), 0.25f);
+    EXPECT_EQ(half->AudioVolume(), 0.125f);
+    EXPECT_EQ(music.volume, 0.25f);
+    world.Destroy(stage["Sound"]);
+    EXPECT_EQ(store.GetFloat("Qv_MasterVolume"), 0.25f);
+    EXPECT_EQ(store.GetFloat("Qv_SoundVolume"), 0.75f);
+    EXPECT_EQ(store.GetFloat("Qv_MusicVolume"), 0.5f);
+}
+
+TEST_F(Sounds, AreLoweredByPanelsStepByStep) {
+    NavigateFadeMusicAction outer{.fadeTime = 1}, inner{.fadeTime = 0.5f, .percent = 0.25f, .pauseOnFadeDone = true};
+    EXPECT_TRUE(outer.PlayForward());
+    EXPECT_FALSE(outer.PlayForward());
+    EXPECT_EQ(Levels(music, 3), (std::vector{0.375f, 0.25f, 0.25f}));
+    inner.PlayForward();
+    stage.Step(0.5f);
+    EXPECT_EQ(music.volume, 0.125f);
+    EXPECT_FALSE(music.IsPlaying());
+    inner.PlayBackward();
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(Levels(music, 1), (std::vector{0.25f}));
+
+    inner.fadeTime = 2;
+    inner.PlayForward();  // closed before it is done
+    stage.Step(0.5f);
+    inner.PlayBackward();
+    outer.PlayBackward();
+    EXPECT_EQ(Levels(music, 8).back(), 0.5f);
+    EXPECT_TRUE(music.IsPlaying());
+}
+
+TEST_F(Sounds, OfTheSceneKeepTheirShareThroughFades) {
+    S::PlaySound(brook, 0.5f);
+    auto frog = S::PlayLoopSound("Frog", {}, 0.5f);
+    S::NavigateFadeSound(1, 0.25f);
+    auto late = S::PlaySound("Door");
+    EXPECT_EQ(late->AudioVolume(), 0.25f);
+    EXPECT_EQ(Levels(brook, 3), (std::vector{0.3125f, 0.125f, 0.125f}));
+    EXPECT_EQ(frog->AudioVolume(), 0.125f);
+    S::BackFadeSoundVolume();
+    EXPECT_EQ(Levels(brook, 3), (std::vector{0.3125f, 0.5f, 0.5f}));
+
+    S::FadeVolumeWith2DLoop(0.5f, 0.5f);
+    stage.Step(0.5f, 2);
+    S::FadeVolumeWith2DLoop(0.5f, 0.5f);
+    stage.Step(0.5f, 2);
+    EXPECT_EQ(frog->AudioVolume(), 0.25f);
+    S::FadeToSettingWith2DLoop(0.5f);
+    stage.Step(0.5f, 2);
+    EXPECT_EQ(frog->AudioVolume(), 0.5f);
+}
+
+TEST_F(Sounds, ThatPauseTheMusicLetItGoOn) {
+    ParamsSoundPlay found;
+    found.soundType = SoundType::PlayAndPauseMusic;
+    found.soundName = "Frog";
+    auto loop = S::PlayLoopSound("Bird");
+    int ended = 0;
+    found.Play([&] { ended++; });
+    EXPECT_FALSE(loop);
+    EXPECT_TRUE(found.IsPlaying());
+    EXPECT_FALSE(music.IsPlaying());
+    stage.Step(0.5f, 3);
+    EXPECT_FALSE(found.IsPlaying());
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(ended, 1);
+    found.soundName = "Nobody";
+    found.Play();
+    EXPECT_TRUE(music.IsPlaying());
+}
