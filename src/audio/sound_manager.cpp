@@ -139,7 +139,7 @@ void SoundManager::RemoveSource(Ref<AudioSource> source) {
 }
 
 void SoundManager::PlaySound(Ref<AudioSource> source, float volumePercent) {
-    if (!source || volumePercent == 0) return;
+    if (!source || volumePercent == 0 || !instance()) return;
     source->volume = ExternalSoundVolume() * volumePercent;
     RemoveSource(source);  // its share counts from now on
     AddSource(source);

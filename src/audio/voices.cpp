@@ -44,23 +44,17 @@ void SoundPlay::PlayLoop(AudioClip clip, float volume_, Ref<Object> target, floa
                          float pauseMax) {
     if (!clip) return Stop();
     isLoopSound = true;
-    loopRangeName.clear();
     loopDistanceMin = pauseMin;
     loopDistanceMax = pauseMax;
-    SetParams(std::move(clip), volume_, target, fadeIn, fadeOut, pauseMin <= 0 || pauseMax <= 0);
+    bool inRounds = !loopRangeName.empty() || (pauseMin > 0 && pauseMax > 0);
+    SetParams(std::move(clip), volume_, target, fadeIn, fadeOut, !inRounds);
     StartRoutine(Loop());
 }
 
 void SoundPlay::PlayLoopRange(const std::string& randomGroup, float volume_, Ref<Object> target, float fadeIn,
                               float fadeOut, float pauseMin, float pauseMax) {
-    auto clip = SoundManager::GetRangeClip(randomGroup, "");
-    if (!clip) return Stop();
-    isLoopSound = true;
     loopRangeName = randomGroup;
-    loopDistanceMin = pauseMin;
-    loopDistanceMax = pauseMax;
-    SetParams(clip, volume_, target, fadeIn, fadeOut, false);
-    StartRoutine(Loop());
+    PlayLoop(SoundManager::GetRangeClip(randomGroup, ""), volume_, target, fadeIn, fadeOut, pauseMin, pauseMax);
 }
 
 void SoundPlay::SetParams(AudioClip clip, float volume_, Ref<Object> target, float fadeIn, float fadeOut, bool loops) {
@@ -89,8 +83,9 @@ void SoundPlay::InitVolume(float wanted) {
 /// The voice is free before its listeners run: they may start the next sound on it.
 void SoundPlay::Stop() {
     isRealVolume = false;
-    audioSource()->Stop();
+    loopRangeName.clear();
     follow = nullptr;
+    audioSource()->Stop();
     StopCurRoutine();
     auto finished = std::exchange(eventFinish, {});
     if (sound) SoundManager::AddToGC({this, sound->id()});

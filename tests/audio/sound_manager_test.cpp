@@ -196,3 +196,14 @@ TEST_F(Sounds, ThatPauseTheMusicLetItGoOn) {
     found.Play();
     EXPECT_TRUE(music.IsPlaying());
 }
+
+TEST_F(Sounds, OfTheSceneFadeFromWhereTheyAre) {
+    ParamsSoundPlay water;
+    water.soundType = SoundType::OwnSource;
+    water.source = brook;
+    water.fadeInTime = 2;
+    water.Play();
+    EXPECT_EQ(Levels(brook, 2), (std::vector{0.25f, 0.5f}));
+    water.FadeOut(1);
+    EXPECT_EQ(Levels(brook, 4), (std::vector{0.25f, 0.0f, 0.0f, 0.0f}));
+}
