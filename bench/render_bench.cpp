@@ -6,6 +6,7 @@
 #include "engine/names/register.h"
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
+#include "engine/render/particles.h"
 #include "engine/render/renderer.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite_renderer.h"
@@ -60,7 +61,6 @@ static double PlainLoop(int sprites) {
 static void Draw(benchmark::State& state, int sprites, float sway) {
     FillScene(sprites, sway);
     RunFrame(0.25f);
-    DrawFrame();
     gpu->calls = 0;
     auto start = std::chrono::steady_clock::now();
     for (auto _ : state) DrawFrame();
@@ -72,6 +72,24 @@ static void Draw(benchmark::State& state, int sprites, float sway) {
 }
 BENCHMARK_CAPTURE(Draw, 5000 sprites, 5000, 0)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Draw, 1000 swaying sprites, 1000, 0.2f)->Unit(benchmark::kMillisecond);
+
+/// 5,000 petals in the air: one frame's flight and picture.
+static void Petals(benchmark::State& state) {
+    FillScene(0);
+    auto& petals = world.NewObject("petals").Add<Particles>();
+    petals.sprite = Sprite::FromPicture("petal", {16, 16, std::vector<std::uint8_t>(16 * 16 * 4, 255)});
+    petals.maximum = 5000;
+    petals.rate = 5000;
+    petals.spin = {1, 1, 1};
+    petals.variety = 0.5f;
+    for (int i = 0; i < 8; i++) RunFrame(0.25f);
+    gpu->calls = 0;
+    for (auto _ : state) RunFrame(1.0f / 60);
+    state.counters["calls"] = double(gpu->calls) / double(state.iterations());
+    state.counters["petals"] = petals.AliveCount();
+    ResetAll();
+}
+BENCHMARK(Petals)->Unit(benchmark::kMillisecond);
 
 /// The whole frame with a real driver, in a small window that nobody sees. Counts the processor time of all threads.
 static void WholeFrame(benchmark::State& state) {
@@ -88,7 +106,6 @@ static void WholeFrame(benchmark::State& state) {
     for (std::size_t i = 0; i < leaves.size(); i += 5) leaves[i]->object().Add<Wanderer>();
     for (auto _ : state) {
         RunFrame(1.0f / 60);
-        DrawFrame();
         SDL_GL_SwapWindow(window);
     }
     ResetAll();

@@ -15,7 +15,7 @@ static float density = 1;
 /// Packs pictures into shared pages. A page lives as long as one of its sprites.
 class Atlas {
 public:
-    static constexpr int pageSize = 2048, largest = 1024;
+    static constexpr int pageSize = 2048, largest = 1024, frame = 4;
 
     void Place(Sprite& sprite, const Picture& picture) {
         if (sprite.repeats || picture.width > largest || picture.height > largest) return PlaceAlone(sprite, picture);
@@ -24,7 +24,7 @@ public:
         gpu->Write(page->id, x, y, framed.width, framed.height, framed.rgba.data());
         sprite.page = page;
         constexpr float part = 1.0f / pageSize;
-        sprite.uv = {float(x + 1) * part, float(y + 1) * part, float(picture.width) * part,
+        sprite.uv = {float(x + frame) * part, float(y + frame) * part, float(picture.width) * part,
                      float(picture.height) * part};
     }
     std::shared_ptr<Sprite> Read(const std::string& path);
@@ -49,13 +49,14 @@ private:
         sprite.uv = {0, 0, 1, 1};
     }
 
-    /// With its outermost pixels doubled, so that smooth scaling finds no neighbour's colours at the edge.
+    /// With its outermost pixels repeated, so that smooth scaling finds no neighbour's colours at the edge.
     static Picture Framed(const Picture& picture) {
-        Picture framed{picture.width + 2, picture.height + 2, {}};
+        Picture framed{picture.width + 2 * frame, picture.height + 2 * frame, {}};
         framed.rgba.resize(std::size_t(framed.width) * framed.height * 4);
         for (int y = 0; y < framed.height; y++)
             for (int x = 0; x < framed.width; x++) {
-                int fromX = std::clamp(x - 1, 0, picture.width - 1), fromY = std::clamp(y - 1, 0, picture.height - 1);
+                int fromX = std::clamp(x - frame, 0, picture.width - 1),
+                    fromY = std::clamp(y - frame, 0, picture.height - 1);
                 std::copy_n(&picture.rgba[(std::size_t(fromY) * picture.width + fromX) * 4], 4,
                             &framed.rgba[(std::size_t(y) * framed.width + x) * 4]);
             }

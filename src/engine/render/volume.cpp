@@ -75,6 +75,11 @@ static void Blend(E& all, const E& one, float weight) {
     });
 }
 
+float DepthOfField::Radius(float height) const {
+    float radius = std::min(focalLength * focalLength / 2500, 32.0f);
+    return radius < 0.5f ? 0 : radius * height / 1080;
+}
+
 // ---- the volumes ----------------------------------------------------------------------------------------------------
 
 static std::vector<Volume*> volumes;  // in order of creation

@@ -56,3 +56,14 @@ TEST(Volumes, BlendCurvesBySample) {
     EXPECT_EQ(curves.green.value, ColourCurves().green.value);
     EXPECT_EQ(curves.hueVsHue.value.Evaluate(0.3f), 0.5f);
 }
+
+TEST(Volumes, BlurEquallyAtEveryResolution) {
+    struct {
+        float focalLength, height, radius;
+    } cases[] = {{200, 1080, 16}, {200, 108, 1.6f}, {30, 1080, 0}, {1000, 2160, 64}};
+    for (auto& one : cases) {
+        DepthOfField focus;
+        focus.focalLength.Override(one.focalLength);
+        EXPECT_FLOAT_EQ(focus.Radius(one.height), one.radius);
+    }
+}

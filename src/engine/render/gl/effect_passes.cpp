@@ -2,11 +2,6 @@
 
 namespace engine {
 
-float DepthOfField::Radius(float height) const {
-    float radius = std::min(focalLength * focalLength / 2500, 32.0f);
-    return radius < 0.5f ? 0 : radius * height / 1080;
-}
-
 // ---- pictures in between --------------------------------------------------------------------------------------------
 
 EffectPasses::Buffer::~Buffer() {
@@ -117,15 +112,16 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     glActiveTexture(GL_TEXTURE0);
     float radius = focus.Radius(from.size.y);
     auto& picture = radius > 0 ? Blur(from, radius) : from;
-    if (bloom.intensity > 0) Glow(picture, bloom.threshold);
+    bool glows = bloom.intensity > 0;
+    if (glows) Glow(picture, bloom.threshold);
 
-    bool graded = Grade(grading);
+    auto& finish =
+        finishes.With({{"GLOWS", glows}, {"GRADED", Grade(grading)}, {"GROWS", into.size.y > picture.size.y * 1.5f}});
     glUseProgram(finish.id);
     glUniform1i(finish["glow"], 1);
     glUniform1i(finish["curves"], 2);
-    glUniform1i(finish["graded"], graded);
     glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, bloom.intensity > 0 ? glow[0].texture : from.texture);
+    glBindTexture(GL_TEXTURE_2D, glow[0].texture);
     glActiveTexture(GL_TEXTURE0);
     glUniform1f(finish["glowStrength"], bloom.intensity);
     const float rows[] = {mixer.rr, mixer.rg, mixer.rb, mixer.gr, mixer.gg, mixer.gb, mixer.br, mixer.bg, mixer.bb};

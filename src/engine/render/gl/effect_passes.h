@@ -32,7 +32,8 @@ private:
     static constexpr int glowSizes = 7;  // each half of the one before
     Buffer halves[2], blurred[2], glow[glowSizes], curves;
     Program smaller{shader::wholeVertex, shader::smallerFragment}, larger{shader::wholeVertex, shader::largerFragment},
-        blur{shader::wholeVertex, shader::blurFragment}, finish{shader::wholeVertex, shader::finishFragment};
+        blur{shader::wholeVertex, shader::blurFragment};
+    Variants finishes{shader::wholeVertex, shader::finishFragment};
 };
 
 }  // namespace engine

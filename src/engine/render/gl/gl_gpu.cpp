@@ -2,6 +2,7 @@
 #include "engine/render/gl/program.h"
 #include "engine/render/gl/shaders.h"
 #include "engine/render/gpu.h"
+#include "engine/render/screen_size.h"
 
 namespace engine {
 
@@ -30,9 +31,6 @@ public:
         white = MakeTexture(1, 1, Pixels::Colour, false);
         const std::uint8_t pixel[] = {255, 255, 255, 255};
         Write(white, 0, 0, 1, 1, pixel);
-        glUseProgram(sprites.id);
-        glUniform1i(sprites["picture"], 0);
-        glUniform1i(sprites["light"], 1);
     }
     ~GlGpu() override {
         glDeleteBuffers(1, &vertices);
@@ -79,10 +77,12 @@ public:
     void Draw(const DrawList& list, const View& view, TextureId light) override {
         if (list.batches.empty()) return;
         glBindVertexArray(layout);
-        glUseProgram(sprites.id);
-        glUniform4f(axes, view.x.x, view.x.y, view.y.x, view.y.y);
-        glUniform2f(offset, view.offset.x, view.offset.y);
-        glUniform4f(lightArea, size.x, size.y, light ? 1.0f : 0.0f, 0);
+        auto& program = sprites.With({{"LIT", light != 0}, {"SMALL", size.y < screenSize.y / 2}});
+        glUseProgram(program.id);
+        glUniform4f(program["axes"], view.x.x, view.x.y, view.y.x, view.y.y);
+        glUniform2f(program["offset"], view.offset.x, view.offset.y);
+        glUniform2f(program["target"], size.x, size.y);
+        glUniform1i(program["light"], 1);
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, light ? light : white);
         glActiveTexture(GL_TEXTURE0);
@@ -142,9 +142,8 @@ private:
         return frame;
     }
 
-    Program sprites{shader::spriteVertex, shader::spriteFragment};
+    Variants sprites{shader::spriteVertex, shader::spriteFragment};
     EffectPasses passes;
-    GLint axes = sprites["axes"], offset = sprites["offset"], lightArea = sprites["lightArea"];
     GLuint layout = 0, vertices = 0, indices = 0, frame = 0;
     TextureId white = 0;
     Vec2 size;

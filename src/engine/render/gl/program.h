@@ -1,6 +1,7 @@
 #pragma once
 #include <epoxy/gl.h>
 
+#include <map>
 #include <stdexcept>
 #include <string>
 
@@ -33,6 +34,24 @@ public:
     Program(const Program&) = delete;
     GLint operator[](const char* uniform) const { return glGetUniformLocation(id, uniform); }
     const GLuint id;
+};
+
+/// A fragment shader with switches, compiled for each combination when first needed: what is off costs nothing.
+class Variants {
+public:
+    Variants(const char* v, const char* f) : vertex(v), fragment(f) {}
+    const Program& With(std::initializer_list<std::pair<const char*, bool>> switches) {
+        std::string text = "#version 300 es\n";
+        for (auto [name, on] : switches)
+            if (on) text += std::string("#define ") + name + "\n";
+        auto found = made.find(text);
+        return found != made.end() ? found->second
+                                   : made.try_emplace(text, vertex, (text + fragment).c_str()).first->second;
+    }
+
+private:
+    const char *vertex, *fragment;
+    std::map<std::string, Program> made;
 };
 
 }  // namespace engine

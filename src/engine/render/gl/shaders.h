@@ -21,15 +21,29 @@ void main() {
 }
 )";
 
-inline constexpr const char* spriteFragment = R"(#version 300 es
+/// LIT: under a light buffer. SMALL: in a small target, where each pixel covers many of the picture's; it takes the
+/// mean of them, or they would flicker.
+inline constexpr const char* spriteFragment = R"(
 precision mediump float;
 in highp vec4 place;
 in vec4 tint;
 flat in highp vec3 glow;
 uniform sampler2D picture;
 uniform sampler2D light;
-uniform highp vec4 lightArea;  // size of the target, and whether there is light
+uniform highp vec2 target;  // its size
 out highp vec4 result;
+
+highp vec4 Seen(highp vec2 at) {
+#ifdef SMALL
+    highp vec2 right = dFdx(at) / 4.0, up = dFdy(at) / 4.0;
+    highp vec4 sum = vec4(0.0);
+    for (float x = -1.5; x < 2.0; x++)
+        for (float y = -1.5; y < 2.0; y++) sum += texture(picture, at + right * x + up * y);
+    return sum / 16.0;
+#else
+    return texture(picture, at);
+#endif
+}
 
 float Grain(highp vec2 p) {
     highp vec2 cell = floor(p * 60.0);
@@ -37,10 +51,12 @@ float Grain(highp vec2 p) {
 }
 
 void main() {
-    highp vec4 c = texture(picture, place.xy) * tint;
+    highp vec4 c = Seen(place.xy) * tint;
     c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), place.z);
     if (place.w > 0.0) c *= smoothstep(place.w - 0.1, place.w, Grain(place.xy) * 0.9 + 0.05 + (1.0 - place.w) * 0.1);
-    if (lightArea.z > 0.0) c.rgb *= texture(light, gl_FragCoord.xy / lightArea.xy).rgb;
+#ifdef LIT
+    c.rgb *= texture(light, gl_FragCoord.xy / target).rgb;
+#endif
     result = vec4(c.rgb + glow * c.a, c.a);
 }
 )";
@@ -110,12 +126,12 @@ void main() {
 }
 )";
 
-inline constexpr const char* finishFragment = R"(#version 300 es
+/// GLOWS, GRADED: with these effects. GROWS: a small picture gets soft steps in place of the card's slanted ones.
+inline constexpr const char* finishFragment = R"(
 precision highp float;
 in vec2 place;
 uniform sampler2D picture, glow, curves;
-uniform bool graded;
-uniform vec2 smear, lens;  // lens: intensity, scale
+uniform vec2 pixel, smear, lens;  // lens: intensity, scale
 uniform int samples;
 uniform float glowStrength;
 uniform mat3 percent;
@@ -152,14 +168,28 @@ vec3 Graded(vec3 c) {
     return vec3(Curve(1, c.r), Curve(2, c.g), Curve(3, c.b));
 }
 
+vec3 Seen(vec2 at) {
+#ifdef GROWS
+    vec2 up = pixel * 0.3, down = vec2(up.x, -up.y);
+    return (texture(picture, at + up).rgb + texture(picture, at - up).rgb + texture(picture, at + down).rgb +
+            texture(picture, at - down).rgb) / 4.0;
+#else
+    return texture(picture, at).rgb;
+#endif
+}
+
 void main() {
     vec2 at = Bent(place);
     vec3 colour = vec3(0.0);
     for (int i = 0; i < samples; i++)
-        colour += texture(picture, at + smear * ((float(i) + 0.5) / float(samples) - 0.5)).rgb / float(samples);
-    if (glowStrength > 0.0) colour += texture(glow, at).rgb * glowStrength;
+        colour += Seen(at + smear * ((float(i) + 0.5) / float(samples) - 0.5)) / float(samples);
+#ifdef GLOWS
+    colour += texture(glow, at).rgb * glowStrength;
+#endif
     colour = percent * colour / 100.0;
-    if (graded) colour = Graded(colour);
+#ifdef GRADED
+    colour = Graded(colour);
+#endif
     vec2 away = (place - vignette.xy) * vignette.z * 3.0;
     colour *= mix(corners, vec3(1.0), pow(clamp(1.0 - dot(away, away), 0.0, 1.0), vignette.w * 5.0));
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // hides the steps of soft gradients
