@@ -1,47 +1,54 @@
 # All that the game needs of a Debian 12 or Ubuntu machine. Used by ./play and ./test.
-packages=(clang-19 lld-19 cmake ninja-build ccache pkg-config
+# Of "one|other", the first that the machine knows is taken; N is the version of the compiler.
+compilers=(clang-19 clang-21 clang-20 clang-18 clang-17)
+packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|libboost-dev"
     libsdl2-dev libsdl2-image-dev libepoxy-dev libfreetype-dev libopenal-dev libsndfile1-dev libbox2d-dev
-    nlohmann-json3-dev zlib1g-dev libfmt-dev libgl1-mesa-dri)
-boost=(libboost1.81-dev libboost-dev)                       # the first that this machine knows
-fonts=(fonts-lxgw-wenkai fonts-noto-cjk fonts-wqy-microhei)
-test_packages=(libclang-rt-19-dev libgtest-dev)
+    nlohmann-json3-dev zlib1g-dev libfmt-dev
+    libgl1-mesa-dri                                            # draws in software where there is no graphics driver
+    "fonts-lxgw-wenkai|fonts-noto-cjk|fonts-wqy-microhei")
+test_packages=(libclang-rt-N-dev libgtest-dev)
 
 fail() { echo "$1" >&2; exit 1; }
-installed() { [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$1" 2>/dev/null)" = "ii " ]; }
 known() { apt-cache show "$1" >/dev/null 2>&1; }
+installed() { [[ $present == *" $1 "* ]]; }
+list_installed() { present=" $(dpkg-query -W -f '${db:Status-Status}:${Package}\n' | sed -n 's/^installed://p' | tr '\n' ' ')"; }
+
+first() {  # TEST NAME...: the first name that passes
+    local name test=$1
+    for name in "${@:2}"; do "$test" "$name" && echo "$name" && return; done
+    return 1
+}
+missing() {  # PACKAGE...: those of which no choice is installed
+    local one
+    for one in "${@//-N/-$clang}"; do first installed ${one//|/ } >/dev/null || echo "$one"; done
+}
 
 install_missing() {
     command -v apt-get >/dev/null || fail "This script knows Debian and Ubuntu only. You need: ${packages[*]} $*"
-    local missing=() one has
-    for one in "${packages[@]}" "$@"; do installed "$one" || missing+=("$one"); done
-    for list in boost fonts; do
-        declare -n choices=$list
-        has=
-        for one in "${choices[@]}"; do installed "$one" && has=yes; done
-        [ "$has" ] || missing+=("$list")
-    done
-    [ ${#missing[@]} = 0 ] && return
-    local root=()
+    list_installed
+    clang=$(first installed "${compilers[@]}") && clang=${clang#clang-} || clang=19
+    [ -z "$(missing "${packages[@]}" "$@")" ] && return
+
+    local root=() one wanted=()
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null || fail "These packages are missing, and only root can install them: ${missing[*]}"
+        command -v sudo >/dev/null ||
+            fail "Only root can install what is missing here: $(missing "${packages[@]}" "$@" | xargs)"
         root=(sudo)
     fi
     "${root[@]}" apt-get update -qq || fail "The list of packages can't be read. Is there a network?"
-    local wanted=()
-    for one in "${missing[@]}"; do
-        if [ "$one" = boost ] || [ "$one" = fonts ]; then
-            declare -n choices=$one
-            for has in "${choices[@]}"; do known "$has" && break; done
-            one=$has
-        fi
-        wanted+=("$one")
+    installed "clang-$clang" || { clang=$(first known "${compilers[@]}") && clang=${clang#clang-}; } ||
+        fail "This system is too old: it has no clang 17 or newer."
+    for one in $(missing "${packages[@]}" "$@"); do
+        wanted+=("$(first known ${one//|/ })") || fail "This system doesn't know the package $one."
     done
     echo "Installing: ${wanted[*]}"
-    DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${wanted[@]}" >/dev/null ||
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive \
+        apt-get install -y -qq --no-install-recommends "${wanted[@]}" >/dev/null ||
         fail "The packages above could not be installed."
 }
 
 build() {
-    [ -f "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null || fail "The build can't be prepared; the reason stands above."
+    [ -f "build/$1/build.ninja" ] || cmake --preset "$1" -DCMAKE_CXX_COMPILER="clang++-$clang" >/dev/null ||
+        fail "The build can't be prepared; the reason stands above."
     cmake --build --preset "$1" || fail "The $1 build failed; the reason stands above."
 }

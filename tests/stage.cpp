@@ -22,6 +22,7 @@ Stage::Stage(const std::string& text, Platform machine) {
     });
     if (text.starts_with('[')) {
         auto& scene = world.NewScene("Stage", false);
+        scene.isContent = true;
         ReadObjects("stage", text, scene);
         world.SetActiveScene(scene);
         world.SetLive(scene);

@@ -37,11 +37,23 @@ static std::filesystem::path FindContent(const char* program) {
     return "content";
 }
 
-/// Where the display doesn't set the pace, the target frame rate does.
+/// With vertical sync the display sets the pace; this only holds back drivers that don't wait for it. A little early,
+/// or every few seconds a picture would miss its turn.
 static void KeepPace(Time::time_point frameStart) {
+    double rate = application->VerticalSync() ? application->Current().refreshRate * 1.1
+                                              : std::max(1, application->targetFrameRate);
     std::this_thread::sleep_until(frameStart +
-                                  std::chrono::microseconds(1'000'000 / std::max(1, application->targetFrameRate)));
+                                  std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1 / rate)));
 }
+
+/// Graphics and sound go before the window that they need. What still speaks to them then finds silent ones.
+struct DevicesCloseAtTheEnd {
+    ~DevicesCloseAtTheEnd() {
+        audio = MakeSilentDevice();
+        gpu = std::make_unique<Gpu>();
+        application = std::make_unique<Application>();
+    }
+};
 
 static int RunGame(const Options& options, Window& window) {
     std::unique_ptr<Script> script;
@@ -49,6 +61,7 @@ static int RunGame(const Options& options, Window& window) {
     if (!LoadScene(options.scene, LoadMode::Single)) return 1;
 
     auto last = Time::now();
+    auto drawn = now.drawn;
     for (int frame = 1; !window.Quits(); frame++) {
         auto start = Time::now();
         float passed = std::chrono::duration<float>(start - std::exchange(last, start)).count();
@@ -56,7 +69,7 @@ static int RunGame(const Options& options, Window& window) {
         if (frame == options.frames && !options.shot.empty()) window.Capture(options.shot);
         RunFrame(script ? Deltas(scriptFrame) : Deltas(std::min(passed, longestFrame), passed, passed));
         if (frame == options.frames) window.Quit();
-        window.Show();
+        if (std::exchange(drawn, now.drawn) != now.drawn) window.Show();
         if (window.IsHidden() && !options.offscreen) {
             window.WaitWhileHidden();
             last = Time::now();  // the clocks leave that time out
@@ -77,18 +90,16 @@ int main(int count, char** words) {
     workInsideCall = !options->script.empty();  // so that every run is the same
     if (options->script.empty()) engine::random.Seed(std::uint64_t(Time::now().time_since_epoch().count()));
     try {
+        DevicesCloseAtTheEnd closing;
         auto opened = OpenWindow("Twenty-four Seasons", options->width, options->height, options->offscreen);
         auto& window = *opened;
         application = std::move(opened);
+        application->language = options->language;
         gpu = MakeGlGpu();
         if (!options->offscreen) audio = OpenAudioDevice();
-        int result = RunGame(*options, window);
-        audio = MakeSilentDevice();
-        gpu = std::make_unique<Gpu>();
-        application = std::make_unique<Application>();
-        return result;
+        return RunGame(*options, window);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The game can't start: %s\n", error.what());
+        std::fprintf(stderr, "The game can't go on: %s\n", error.what());
         return 1;
     }
 }

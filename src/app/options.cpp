@@ -11,6 +11,7 @@ const char* const optionsHelp =
     "  --scene NAME          begin with this scene of content/scenes\n"
     "  --size WIDTHxHEIGHT   of the window\n"
     "  --platform KIND       pc, console or phone: play the layout of another machine\n"
+    "  --language CODE       en, zh, zh-Hant or ja, in place of the machine's own\n"
     "  --data FOLDER         where progress is kept\n"
     "  --script FILE         play by a list of steps; see tests/play/README.md\n"
     "  --frames N            end after so many frames\n"
@@ -25,6 +26,13 @@ std::optional<Options> ReadOptions(int count, char** words) {
         if (!value || *value < 1) wrong = "expected a number, not " + std::string(text);
         return value.value_or(1);
     };
+    auto choice = [&]<class T>(std::optional<T>& option, const std::string& text,
+                               const std::map<std::string, std::type_identity_t<T>>& choices) {
+        if (auto found = choices.find(text); found != choices.end())
+            option = found->second;
+        else
+            wrong = "there is no choice called " + text;
+    };
     const std::map<std::string, std::function<void(const std::string&)>> known{
         {"--scene", [&](auto& text) { options.scene = text; }},
         {"--script", [&](auto& text) { options.script = text; }},
@@ -36,14 +44,15 @@ std::optional<Options> ReadOptions(int count, char** words) {
              options.width = number(text.substr(0, text.find('x')));
              options.height = number(text.substr(std::min(text.size(), text.find('x') + 1)));
          }},
-        {"--platform", [&](auto& text) {
-             static const std::map<std::string, engine::Platform> kinds{{"pc", engine::Platform::Desktop},
-                                                                        {"console", engine::Platform::Console},
-                                                                        {"phone", engine::Platform::Phone}};
-             if (kinds.contains(text))
-                 options.platform = kinds.at(text);
-             else
-                 wrong = "a platform is pc, console or phone";
+        {"--platform",
+         [&](auto& text) {
+             using enum engine::Platform;
+             choice(options.platform, text, {{"pc", Desktop}, {"console", Console}, {"phone", Phone}});
+         }},
+        {"--language", [&](auto& text) {
+             using enum engine::Language;
+             choice(options.language, text,
+                    {{"en", English}, {"zh", ChineseSimplified}, {"zh-Hant", ChineseTraditional}, {"ja", Japanese}});
          }}};
     for (int i = 1; i < count && wrong.empty(); i++) {
         std::string word = words[i];

@@ -2,13 +2,13 @@
 #include <optional>
 #include <string>
 
-#include "engine/application/platform.h"
+#include "engine/application/application.h"
 
 /// How the game was started. `--help` lists them.
 struct Options {
     std::string scene = "Start", script, data, shot;
     std::optional<engine::Platform> platform;
-    std::optional<int> language;
+    std::optional<engine::Language> language;
     int width = 1280, height = 720, frames = 0;
     bool offscreen = false, help = false;
 };

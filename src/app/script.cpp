@@ -15,6 +15,11 @@
 
 using namespace engine;
 
+/// How many words each step has at least, its own name among them.
+static const std::map<std::string_view, std::size_t> stepWords{{"wait", 2}, {"scene", 2}, {"tap", 2},
+                                                               {"drag", 3}, {"key", 2},   {"until", 2},
+                                                               {"shot", 2}, {"quit", 1},  {"expect-error", 2}};
+
 Script::Script(const std::string& file) {
     auto text = ReadFile(file);
     if (!text) Fail("there is no script " + file);
@@ -24,9 +29,12 @@ Script::Script(const std::string& file) {
         std::istringstream parts(line.substr(0, line.find('#')));
         Words words;
         for (std::string word; parts >> std::quoted(word);) words.push_back(word);  // names with blanks stand in quotes
-        if (!words.empty()) steps.push_back({number, words});
+        if (words.empty()) continue;
+        auto known = stepWords.find(words[0]);
+        if (known == stepWords.end() || words.size() < known->second) Fail("not a step: " + line);
+        steps.push_back({number, words});
     }
-    logged.Add({}, [this](const LogEntry& entry) {
+    listening = logged.Add({}, [this](const LogEntry& entry) {
         if (entry.level != LogLevel::Error && entry.level != LogLevel::Exception) return;
         auto known =
             std::ranges::find_if(expected, [&](auto& part) { return entry.condition.find(part) != std::string::npos; });
@@ -37,11 +45,14 @@ Script::Script(const std::string& file) {
     });
 }
 
+Script::~Script() { logged.Remove(listening); }
+
 void Script::Fail(const std::string& why) {
     std::fprintf(stderr, "script%s: %s\n",
                  next > 0 && next <= steps.size() ? fmt::format(" line {}", steps[next - 1].first).c_str() : "",
                  why.c_str());
-    failed = over = true;
+    failed = true;
+    application->Quit();
 }
 
 /// Where an object can be touched, in window pixels: the middle of what is seen of it.
@@ -75,28 +86,26 @@ void Script::Do(const Words& words) {
     auto move = [](Vec2 to) { return [to] { ReportMouse(to); }; };
     auto button = [](float value) { return [value] { Report(devices.mouse.buttons[0], value); }; };
     if (what == "wait")
-        waitUntil = now.unscaled + ParseNumber<float>(words.at(1)).value_or(0);
-    else if (what == "scene") {
-        if (!LoadScene(words.at(1), LoadMode::Single)) Fail("no scene");
-    } else if (what == "tap")
+        waitUntil = now.unscaled + ParseNumber<float>(words[1]).value_or(0);
+    else if (what == "scene")
+        LoadScene(words[1], LoadMode::Single);
+    else if (what == "tap")
         pending = {move(place(1)), button(1), button(0)};
     else if (what == "drag") {
         auto from = place(1), to = place(2);
         pending = {move(from), button(1), move(from + (to - from) * 0.3f), move(from + (to - from) * 0.7f),
                    move(to),   button(0)};
     } else if (what == "key") {
-        auto& key = const_cast<Control&>(devices.keyboard[words.at(1)]);
+        auto& key = const_cast<Control&>(devices.keyboard[words[1]]);
         pending = {[&key] { Report(key, 1); }, [&key] { Report(key, 0); }};
     } else if (what == "until")
         giveUp = now.unscaled + 30;
     else if (what == "expect-error")
-        expected.push_back(words.at(1));
+        expected.push_back(words[1]);
     else if (what == "shot")
-        application->Capture(words.at(1));
+        application->Capture(words[1]);
     else if (what == "quit")
         application->Quit();
-    else
-        Fail("unknown step " + what);
 }
 
 void Script::Step() {
@@ -112,11 +121,7 @@ void Script::Step() {
         if (!Holds(steps[next - 1].second)) return;
         giveUp = 0;
     }
-    if (over) return;
-    if (next == steps.size()) {
-        over = true;
-        return application->Quit();
-    }
+    if (next == steps.size()) return application->Quit();
     auto& [line, words] = steps[next++];
     Do(words);
 }

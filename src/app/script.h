@@ -17,14 +17,13 @@
 class Script {
 public:
     explicit Script(const std::string& file);
+    ~Script();
     void Step();  ///< Before each frame.
     bool Failed() const { return failed; }
-    bool Over() const { return over; }
 
 private:
     using Words = std::vector<std::string>;
     void Do(const Words&);
-    void Press(const std::string& what, bool down);
     bool Holds(const Words&);
     void Fail(const std::string& why);
 
@@ -33,5 +32,6 @@ private:
     double waitUntil = 0, giveUp = 0;
     std::vector<std::string> expected;
     std::vector<std::function<void()>> pending;  // the rest of a gesture, a frame each
-    bool failed = false, over = false;
+    int listening = 0;
+    bool failed = false;
 };

@@ -2,14 +2,32 @@
 
 #include "engine/data/files.h"
 #include "engine/data/log.h"
+#include "engine/data/store.h"
+#include "engine/object/world.h"
 #include "engine/render/gpu.h"
 #include "engine/render/screen_size.h"
+#include "engine/ui/pointers.h"
 
 namespace engine {
 
 Resolution Application::Current() const { return {int(screenSize.x), int(screenSize.y)}; }
 Rect Application::SafeArea() const { return {0, 0, screenSize.x, screenSize.y}; }
 std::string Application::Version() { return "0.1"; }
+
+void Application::SetPaused(bool pauses) {
+    if (std::exchange(paused, pauses) == pauses) return;
+    if (!pauses) return onResume.Raise();
+    CancelPointers();
+    world.ForAll(&Component::OnPause);
+    onPause.Raise();
+    store.Flush();
+}
+
+void Application::SetFocus(bool has) {
+    focus = has;
+    if (!focus) CancelPointers();
+    onFocus.Raise(focus);
+}
 
 bool Application::OpenAddress(const std::string& address) {
     bool known = address.starts_with("https://") || address.starts_with("http://");

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,6 +33,8 @@ public:
 
     // Its life.
     virtual void TakeEvents() {}  ///< Everything that has happened since the last frame. Step 3 of the frame.
+    void SetPaused(bool);         ///< Sent to the background, or back. From then on the system may end the program.
+    void SetFocus(bool);
     bool HasFocus() const { return focus; }
     void Quit() { quits = true; }  ///< At the end of the frame, in good order.
     bool Quits() const { return quits; }
@@ -42,9 +45,11 @@ public:
     virtual Rect SafeArea() const;  ///< Of the window, without notches and rounded corners.
     virtual bool FullScreen() const { return false; }
     virtual void SetScreen(Resolution, bool /*fullScreen*/) {}
-    virtual void SetVerticalSync(int /*frames*/) {}  ///< 0: off; then the target frame rate counts.
-    int targetFrameRate = 60;
-    int drawInterval = 1;  ///< Draws every n-th frame; logic runs in every one.
+    /// Each picture waits for so many of the display's own; 0: for none.
+    virtual void SetVerticalSync(int pictures) { verticalSync = pictures; }
+    int VerticalSync() const { return verticalSync; }
+    int targetFrameRate = 60;  ///< Counts only without vertical sync.
+    int drawInterval = 1;      ///< Draws every n-th frame; logic runs in every one.
     Orientation orientation = Orientation::Landscape;
 
     // The system's pointer.
@@ -54,27 +59,28 @@ public:
     virtual void LockPointer(PointerLock) {}
 
     // The machine.
-    virtual Language DeviceLanguage() const { return language; }
+    Language DeviceLanguage() const { return language ? *language : AskLanguage(); }
+    std::optional<Language> language;  ///< Said from outside, in place of the machine's own.
     virtual std::string Clipboard() const { return clipboard; }
     virtual void SetClipboard(const std::string& text) { clipboard = text; }
     /// Only http and https addresses; false where it can't be opened.
     bool OpenAddress(const std::string&);
     static std::string Version();
 
-    /// The drawn window as a PNG file of the data folder, written at the end of this frame. An old file is gone at
-    /// once.
+    /// The drawn window as a PNG file of the data folder, written at the end of this frame. An old one goes at once.
     void Capture(const std::string& fileName);
     void WriteCaptures();  ///< Step 13 of the frame.
     bool CaptureIsDue() const { return !captures.empty(); }
 
-    Language language = Language::English;  ///< What tests say that the machine speaks.
-
 protected:
     virtual bool Open(const std::string& /*address*/) { return false; }
-    bool focus = true, quits = false, shows = true;
+    virtual Language AskLanguage() const { return Language::English; }
+    int verticalSync = 1;
+    bool quits = false, shows = true;
     std::string clipboard;
 
 private:
+    bool focus = true, paused = false;
     std::vector<std::filesystem::path> captures;
 };
 

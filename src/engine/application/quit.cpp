@@ -7,13 +7,17 @@
 
 namespace engine {
 
+/// Asked anew for each: the last hooks of one scene may unload another.
+static Scene* LiveContent() {
+    auto& scenes = world.Scenes();
+    auto found = std::ranges::find_if(scenes, [](auto& scene) { return scene->live && scene->isContent; });
+    return found == scenes.end() ? nullptr : found->get();
+}
+
 void EndGame() {
     world.ForAll(&Component::OnQuit);
     onQuit.Raise();
-    std::vector<Scene*> content;
-    for (auto& scene : world.Scenes())
-        if (scene->live && scene->isContent) content.push_back(scene.get());
-    for (auto* scene : content) world.DestroyScene(*scene);
+    while (auto* scene = LiveContent()) world.DestroyScene(*scene);
     world.closing = true;
     world.Clear();
     store.Flush();

@@ -14,8 +14,7 @@ static const bool resets = AtReset([] { store.Forget(); });
 static std::filesystem::path FilePath() { return dataFolder / "progress.txt"; }
 static std::filesystem::path CopyPath() { return dataFolder / "progress.last.txt"; }
 
-// ---- the file: lines of kind, key and value, and a last line with the check sum of all before
-// ------------------------
+// ---- the file: lines of kind, key and value; the last line has the check sum of all before it ----------------------
 
 static std::string Escaped(std::string_view text) {
     std::string line;
@@ -140,15 +139,13 @@ void Store::Flush() {
     if (isSound)
         std::filesystem::copy_file(FilePath(), CopyPath(), std::filesystem::copy_options::overwrite_existing, none);
     isSound = WriteFile(FilePath(), Written(entries));
-    if (!isSound) {
-        changed = true;  // tried again with the next frame
-        LogError("progress can't be saved in " + dataFolder.string());
-    }
+    changed = !isSound;  // tried again with the next frame
+    if (!std::exchange(fails, !isSound) && fails) LogError("progress can't be saved in " + dataFolder.string());
 }
 
 void Store::Forget() {
     entries.clear();
-    isRead = changed = isSound = false;
+    isRead = changed = isSound = fails = false;
 }
 
 }  // namespace engine

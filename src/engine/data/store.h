@@ -32,7 +32,9 @@ private:
     T Get(std::string_view key, T otherwise);
 
     Entries entries;
-    bool isRead = false, changed = false, isSound = false;  // isSound: the file on disk, not its copy
+    bool isRead = false, changed = false;
+    bool isSound = false;  // the file on disk, not its copy
+    bool fails = false;    // said once, not with every frame
 };
 
 inline Store store;

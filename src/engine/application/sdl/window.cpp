@@ -4,14 +4,11 @@
 
 #include <cstring>
 
-#include "engine/data/store.h"
 #include "engine/input/sdl/sdl_events.h"
-#include "engine/object/world.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/fields.h"
-#include "engine/ui/pointers.h"
 
 namespace engine {
 
@@ -33,7 +30,7 @@ public:
         if (!window) Fail("no window");
         context = SDL_GL_CreateContext(window);
         if (!context) Fail("this machine has no OpenGL ES 3");
-        SDL_GL_SetSwapInterval(1);
+        SetVerticalSync(1);
         Measure();
     }
     ~SdlWindow() override {
@@ -64,13 +61,21 @@ public:
         }
         return all.empty() ? Application::Resolutions() : all;
     }
+    Resolution Current() const override {
+        auto current = Application::Current();
+        SDL_DisplayMode mode;
+        int display = std::max(0, SDL_GetWindowDisplayIndex(window));
+        if (SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate)
+            current.refreshRate = mode.refresh_rate;
+        return current;
+    }
     bool FullScreen() const override { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
     void SetScreen(Resolution wanted, bool fullScreen) override {
         SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
         if (!fullScreen) SDL_SetWindowSize(window, wanted.width, wanted.height);
         Measure();
     }
-    void SetVerticalSync(int frames) override { SDL_GL_SetSwapInterval(frames > 0); }
+    void SetVerticalSync(int frames) override { verticalSync = SDL_GL_SetSwapInterval(frames) == 0 ? frames : 0; }
 
     void ShowPointer(bool show) override {
         shows = show;
@@ -94,7 +99,17 @@ public:
         SDL_SetRelativeMouseMode(lock == PointerLock::Locked ? SDL_TRUE : SDL_FALSE);
     }
 
-    Language DeviceLanguage() const override {
+    std::string Clipboard() const override {
+        auto* text = SDL_GetClipboardText();
+        std::string copy = text ? text : "";
+        SDL_free(text);
+        return copy;
+    }
+    void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+
+protected:
+    bool Open(const std::string& address) override { return SDL_OpenURL(address.c_str()) == 0; }
+    Language AskLanguage() const override {
         auto* locales = SDL_GetPreferredLocales();
         auto found = Language::English;
         if (locales && locales->language) {
@@ -106,16 +121,6 @@ public:
         SDL_free(locales);
         return found;
     }
-    std::string Clipboard() const override {
-        auto* text = SDL_GetClipboardText();
-        std::string copy = text ? text : "";
-        SDL_free(text);
-        return copy;
-    }
-    void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
-
-protected:
-    bool Open(const std::string& address) override { return SDL_OpenURL(address.c_str()) == 0; }
 
 private:
     void Take(const SDL_Event& event) {
@@ -125,8 +130,8 @@ private:
             if (auto field = InputField::Listening()) field->Type(event.text.text);
         if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE)
             if (auto field = InputField::Listening()) field->Type("\b");
-        if (event.type == SDL_APP_WILLENTERBACKGROUND) Pause(true);
-        if (event.type == SDL_APP_DIDENTERFOREGROUND) Pause(false);
+        if (event.type == SDL_APP_WILLENTERBACKGROUND) SetPaused(true);
+        if (event.type == SDL_APP_DIDENTERFOREGROUND) SetPaused(false);
         if (event.type == SDL_WINDOWEVENT) TakeWindow(event.window);
     }
     void TakeWindow(const SDL_WindowEvent& event) {
@@ -135,24 +140,14 @@ private:
                 return Measure();
             case SDL_WINDOWEVENT_MINIMIZED:
             case SDL_WINDOWEVENT_HIDDEN:
-                return Pause(true);
+                return SetPaused(true);
             case SDL_WINDOWEVENT_RESTORED:
             case SDL_WINDOWEVENT_SHOWN:
-                return Pause(false);
+                return SetPaused(false);
             case SDL_WINDOWEVENT_FOCUS_GAINED:
             case SDL_WINDOWEVENT_FOCUS_LOST:
-                focus = event.event == SDL_WINDOWEVENT_FOCUS_GAINED;
-                if (!focus) CancelPointers();
-                return onFocus.Raise(focus);
+                return SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
         }
-    }
-    void Pause(bool pauses) {
-        if (std::exchange(paused, pauses) == pauses) return;
-        if (!pauses) return onResume.Raise();
-        CancelPointers();
-        world.ForAll(&Component::OnPause);
-        onPause.Raise();
-        store.Flush();  // from here on the system may end the program at any time
     }
     void Measure() {
         int width = 0, height = 0;
@@ -167,7 +162,6 @@ private:
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     SDL_Cursor* cursor = nullptr;
-    bool paused = false;
 };
 
 }  // namespace
