@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <cstdlib>
 
 int main(int argc, char** argv) {
+    setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/dev/null", 1);  // tests leave the developer's desktop alone
     testing::InitGoogleTest(&argc, argv);
     int result = RUN_ALL_TESTS();
     auto& all = *testing::UnitTest::GetInstance();
