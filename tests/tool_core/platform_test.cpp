@@ -86,17 +86,14 @@ TEST(Hands, CountTouchesAndGamepadButtonsLetGo) {
 }
 
 TEST(Hands, KeepTheMouseWhereItWasWithoutTheFocus) {
-    struct Window : engine::Application {
-        Window() { focus = false; }
-    };
     Stage stage;
     stage.Mouse().Move({30, 40});
     stage.Step();
     EXPECT_EQ(Input::mousePosition(), Vec2(30, 40));
-    auto before = std::exchange(application, std::make_unique<Window>());
+    application->SetFocus(false);
     stage.Mouse().Move({0, 0});
     stage.Step();
     EXPECT_EQ(Input::mousePosition(), Vec2(30, 40));
-    application = std::move(before);
+    application->SetFocus(true);
     EXPECT_EQ(Input::mousePosition(), Vec2());
 }
