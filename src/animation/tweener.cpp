@@ -1,0 +1,134 @@
+#include "animation/tweener.h"
+
+#include "engine/names/register.h"
+#include "engine/object/world.h"
+
+namespace QvTool {
+
+using engine::now;
+
+QvTweenParams::QvTweenParams(QvCurveType type, float seconds, float d, bool ignore, QvTweenStyle s, bool fixedUpdate)
+    : style(s), ignoreTimeScale(ignore), delay(d), duration(seconds), useFixedUpdate(fixedUpdate) {
+    if (auto* curve = QvCurvesObj::GetAnimationCurve(type)) animationCurve = *curve;
+}
+
+/// Takes the start time, so that this frame already moves. One that was played by code has it.
+void QvTweenerBase::OnFirstFrame() {
+    if (!mStarted) DoUpdate();
+}
+void QvTweenerBase::OnPhysics() {
+    if (tweenParams.useFixedUpdate) DoUpdate();
+}
+void QvTweenerBase::OnUpdate() {
+    if (!tweenParams.useFixedUpdate) DoUpdate();
+}
+
+// ---- playing --------------------------------------------------------------------------------------------------------
+
+void QvTweenerBase::Play(bool forward) {
+    mAmountPerDelta = std::copysign(amountPerDelta(), forward ? 1.0f : -1.0f);
+    if (!Enabled()) {
+        mStarted = false;
+        SetEnabled(true);
+    }
+    DoUpdate();
+}
+
+void QvTweenerBase::RePlayForward() {
+    ResetToStart();
+    Play(true);
+}
+
+void QvTweenerBase::RePlayReverse() {
+    ResetToEnd();
+    Play(false);
+}
+
+void QvTweenerBase::Rest(float factor) {
+    mStarted = false;
+    mFactor = factor;
+    Sample(factor);
+    SetEnabled(false);
+}
+
+void QvTweenerBase::Toggle() {
+    mAmountPerDelta = mFactor > 0 ? -amountPerDelta() : std::abs(amountPerDelta());
+    SetEnabled(true);
+}
+
+void QvTweenerBase::SetTweenParam(const QvTweenParams& params) {
+    tweenParams = params;
+    mStarted = false;
+    mFactor = 0;
+    mDuration = params.duration;
+    if (mDuration != 0) mAmountPerDelta = mDuration > 0 ? 1 / mDuration : 1000;
+    SetEnabled(true);
+}
+
+// ---- a step ---------------------------------------------------------------------------------------------------------
+
+float QvTweenerBase::amountPerDelta() {
+    if (tweenParams.duration == 0) return 1000;
+    if (mDuration != tweenParams.duration) {
+        mDuration = tweenParams.duration;
+        mAmountPerDelta = std::copysign(1 / mDuration, mAmountPerDelta);
+    }
+    return mAmountPerDelta;
+}
+
+/// Back from the end that it has passed.
+static float Reflected(float factor) {
+    if (factor > 1) return std::floor(factor) - factor + 1;
+    return factor < 0 ? -factor - std::floor(-factor) : factor;
+}
+
+void QvTweenerBase::DoUpdate() {
+    bool real = tweenParams.ignoreTimeScale && !tweenParams.useFixedUpdate;
+    double time = real ? now.unscaled : now.scaled;
+    float delta = real ? now.unscaledDelta : now.delta;
+    if (!std::exchange(mStarted, true)) {
+        mStartTime = time + tweenParams.delay;
+        delta = 0;
+    }
+    if (time < mStartTime) return;
+    mFactor += tweenParams.duration == 0 ? 1 : delta * amountPerDelta();
+
+    if (tweenParams.style == QvTweenStyle::Once && (tweenParams.duration == 0 || mFactor < 0 || mFactor > 1))
+        return Finish();
+    if (tweenParams.style == QvTweenStyle::PingPong && (mFactor < 0 || mFactor > 1)) {
+        (mFactor > 1 ? onForwardFinished : onReverseFinished).Raise();
+        mFactor = Reflected(mFactor);
+        mAmountPerDelta = -mAmountPerDelta;
+    }
+    if (tweenParams.style == QvTweenStyle::Loop && mFactor > 1) {
+        mFactor -= std::floor(mFactor);
+        onForwardFinished.Raise();
+    }
+    Sample(mFactor);
+}
+
+void QvTweenerBase::Finish() {
+    Ref self(this);
+    (direction() > 0 ? onForwardFinished : onReverseFinished).Raise();
+    if (!self) return;  // a listener has put another tweener in its place
+    SetTweenFactor(mFactor);
+    Sample(mFactor);
+    SetEnabled(false);
+    onFinished.Raise();
+    if (self && destoryOnFinished) engine::world.Destroy(*this);
+}
+
+void QvTweenerBase::Sample(float factor) {
+    factor = std::clamp(factor, 0.0f, 1.0f);
+    Apply(tweenParams.animationCurve.Keys().empty() ? factor : tweenParams.animationCurve.Evaluate(factor));
+}
+
+void QvTweenerBase::TellMissing(const std::type_info& component) {
+    SetEnabled(false);
+    auto* type = engine::Type::Find(component);
+    engine::LogInfo(fmt::format("script <{}> is null! ", type ? type->ShortName() : component.name()), object());
+}
+
+REGISTER_NAMED("QvTool.QvTweener", QvTweenerBase)
+
+}  // namespace QvTool

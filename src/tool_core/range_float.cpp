@@ -1,0 +1,20 @@
+#include "tool_core/range_float.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/random.h"
+#include "engine/maths/interpolate.h"
+
+namespace QvTool {
+
+float RangeFloat::GetValue() const { return engine::random.Range(min, max); }
+float RangeFloat::Lerp(float t) const { return engine::Lerp(min, max, t); }
+float RangeFloat::LerpUnclamped(float t) const { return engine::LerpUnclamped(min, max, t); }
+float RangeFloat::LerpReverse(float t) const { return engine::Lerp(max, min, t); }
+
+std::string RangeFloat::GetInfo(const std::string& format) const {
+    int digits = format.size() > 1 ? std::stoi(format.substr(1)) : 2;
+    return fmt::format("({:.{}f},{:.{}f})", min, digits, max, digits);
+}
+
+}  // namespace QvTool
