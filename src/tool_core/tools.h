@@ -67,3 +67,8 @@ bool HasDir(const std::string& path);
 void CreateDir(const std::string& path);  ///< With its parents.
 
 }  // namespace QvTools
+
+/// The same by their older names.
+namespace ZqTools {
+using QvTools::AddChild, QvTools::AddGameObj;
+}

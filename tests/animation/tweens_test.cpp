@@ -1,10 +1,10 @@
 #include "animation/quick_tween.h"
 #include "animation/tween_starters.h"
+#include "engine/render/draw_list.h"
 #include "tests/stage.h"
 
 using namespace QvTool;
 using namespace QvTool::QvTweenExtension;
-using engine::world;
 
 TEST(Tweens, MoveFromTheNextFrameOnAndCallBackOnce) {
     Stage stage(R"([{"name": "Leaf"}])");
@@ -30,7 +30,7 @@ TEST(Tweens, MoveFromTheNextFrameOnAndCallBackOnce) {
 
 TEST(Tweens, WaitForTheirDelayInTheSpaceTheyWereTold) {
     Stage stage(R"([{"name": "Tree", "children": [{"name": "Leaf"}]}])");
-    auto& leaf = stage["Leaf"];
+    auto& leaf = stage["Tree/Leaf"];
     stage["Tree"].SetPosition({5, 0, 0});
     QvMoveTo(leaf, {1, 0, 0}, 1, false, 0.5f, QvCurveType::Linear);
     stage.Step(0.25f, 2);
@@ -41,6 +41,85 @@ TEST(Tweens, WaitForTheirDelayInTheSpaceTheyWereTold) {
     QvMoveTo(leaf, {1, 0, 0}, 0.5f, 0, true, QvCurveType::Linear);  // the same choice, in the other order
     stage.Step(0.25f, 4);
     EXPECT_EQ(leaf.Position().x, 1);
+}
+
+struct StyleCase {
+    QvTweenStyle style;
+    bool forward;
+    float duration;
+    const char* log;  // events with the factor and value that their listeners see; the value after each frame
+};
+
+TEST(Tweens, TellOfTheirEnds) {
+    using enum QvTweenStyle;
+    const StyleCase cases[] = {
+        {Once, true, 0.4f, "0 0.625 forward(1.25,0.625) finished(1,1) 1 1 "},
+        {Once, false, 0.4f, "1 0.375 reverse(-0.25,0.375) finished(0,0) 0 0 "},
+        {Once, true, 0, "forward(1,0) finished(1,1) 1 1 1 1 "},
+        {Once, false, 0, "forward(2,1) finished(1,1) 1 1 1 1 "},
+        {Loop, true, 0.4f, "0 0.625 forward(0.25,0.625) 0.25 0.875 "},
+        {Loop, false, 0.4f, "1 0.375 0 0 "},
+        {Loop, true, 0, "1 forward(0,1) 0 1 forward(0,1) 0 "},
+        {PingPong, true, 0.4f, "0 0.625 forward(1.25,0.625) 0.75 0.125 "},
+        {PingPong, false, 0.4f, "1 0.375 reverse(-0.25,0.375) 0.25 0.875 "},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.log);
+        Stage stage(R"([{"name": "Leaf"}])");
+        auto& leaf = stage["Leaf"];
+        auto& tweener = leaf.Add<TweenPosition>();
+        tweener.to.x = 1;
+        tweener.tweenParams = QvTweenParams(one.duration, one.style);
+        one.forward ? tweener.ResetToStart() : tweener.ResetToEnd();
+        std::string log;
+        auto hear = [&](Event<>& event, const char* name) {
+            event.Add({}, [&, name] {
+                log += fmt::format("{}({:g},{:g}) ", name, tweener.tweenFactor(), leaf.Position().x);
+            });
+        };
+        hear(tweener.onForwardFinished, "forward");
+        hear(tweener.onReverseFinished, "reverse");
+        hear(tweener.onFinished, "finished");
+        tweener.Play(one.forward);
+        for (int frame = 0; frame < 4; frame++) {
+            log += fmt::format("{:g} ", leaf.Position().x);
+            if (frame < 3) stage.Step(0.25f);
+        }
+        EXPECT_EQ(log, one.log);
+    }
+}
+
+TEST(Tweens, MayBePlayedAgainWhenTheyFinish) {
+    Stage stage(R"([{"name": "Hand", "parts": [{"QvTool.TweenRotationTo": {"to": [0, 0, 10], "quaternionLerp": true,
+        "tweenParams": {"duration": 0.4, "delay": 0.25}}}]}])");
+    auto& hand = stage["Hand"];
+    hand.SetLocalAngle(350);
+    auto& tweener = stage.Get<TweenRotationTo>("Hand");
+    tweener.onFinished.Add({}, [&] { tweener.RePlayReverse(); });
+    std::string angles;
+    for (int frame = 0; frame < 5; frame++) {
+        stage.Step(0.25f);
+        angles += fmt::format("{:.1f} ", hand.LocalAngles().z);
+    }
+    EXPECT_EQ(angles, "350.0 2.5 10.0 357.5 10.0 ");
+}
+
+TEST(Tweens, LetTheCharactersOfATextAppearInGroups) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Poem", "parts": [
+        {"engine.Text": {"text": "春雨"}}, {"QvTool.TweenTextEffectAlpha": {"to": 1, "tableEffect": [
+            {"startIndex": 0, "lenght": 1, "durationRange": {"min": 0, "max": 0.5}},
+            {"startIndex": 1, "lenght": 1, "durationRange": {"min": 0.5, "max": 1}}]}}]}]}])");
+    auto& text = stage.Get<engine::Text>("Poem");
+    auto opacities = [&] {
+        std::vector<engine::Vertex> corners(18);
+        for (auto& corner : corners) corner.colour[3] = 200;
+        text.onPaint(corners);
+        return fmt::format("{} {} {}", corners[5].colour[3], corners[6].colour[3], corners[12].colour[3]);
+    };
+    stage.Step(0.25f);
+    EXPECT_EQ(opacities(), "100 0 200");
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(opacities(), "200 100 200");
 }
 
 TEST(QuickTween, HidesAWindowThatStillOpens) {
@@ -61,4 +140,53 @@ TEST(QuickTween, HidesAWindowThatStillOpens) {
     EXPECT_EQ(window.LocalScale().x, 0);
     EXPECT_EQ(log, "closed");
     EXPECT_FALSE(window.Active());
+}
+
+struct MotionCase {
+    const char *type, *params, *end, *start;  // x, angle, scale, opacity
+};
+
+TEST(QuickTween, PlaysEveryKindOfMotionThereAndBack) {
+    const MotionCase cases[] = {
+        {"MoveTo", R"("toPos": [3, 0, 0])", "3 10 2 1", "1 10 2 1"},
+        {"RotateTo", R"("toRot": [0, 0, 40])", "1 40 2 1", "1 10 2 1"},
+        {"ScaleTo", R"("toScale": [3, 3, 3])", "1 10 3 1", "1 10 2 1"},
+        {"TransformTo", R"("toTransform": "Goal")", "5 50 5 1", "1 10 2 1"},
+        {"Move", R"("fromPos": [2, 0, 0], "toPos": [3, 0, 0])", "3 10 2 1", "2 10 2 1"},
+        {"Rotate", R"("fromRot": [0, 0, 350], "toRot": [0, 0, 20], "isSlerp": true)", "1 20 2 1", "1 350 2 1"},
+        {"Scale", "", "1 10 1 1", "1 10 0 1"},
+        {"Transform", R"("fromTransform": "Start", "toTransform": "Goal")", "5 50 5 1", "0 0 1 1"},
+        {"CanvasGroupFadeTo", R"("toAlpha": 0)", "1 10 2 0", "1 10 2 1"},
+        {"CanvasGroupFade", R"("fromAlpha": 0.5)", "1 10 2 1", "1 10 2 0.5"},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.type);
+        Stage stage(
+            fmt::format(R"([{{"name": "Start"}}, {{"name": "Goal"}}, {{"name": "Card", "parts": ["engine.UIRect",
+            {{"QvTool.QvQuickTween": {{"tween": {{"tweenType": "{}", "playParams": {{{}}}}}}}}}]}}])",
+                        one.type, one.params));
+        auto place = [&](std::string_view name, float x, float angle, float scale) {
+            stage[name].SetPosition({x, 0, 0});
+            stage[name].SetLocalAngle(angle);
+            stage[name].SetLocalScale({scale, scale, scale});
+        };
+        place("Card", 1, 10, 2);
+        place("Goal", 5, 50, 5);
+        auto& card = stage["Card"];
+        auto look = [&] {
+            auto group = card.Get<engine::CanvasGroup>();
+            return fmt::format("{:.4g} {:.4g} {:.4g} {:.4g}", card.Position().x, card.LocalAngles().z,
+                               card.LocalScale().x, group ? group->alpha : 1);
+        };
+        auto& quick = stage.Get<QvQuickTween>("Card");
+        quick.Play();
+        stage.Step(0.25f, 5);
+        EXPECT_EQ(look(), one.end);
+        place("Card", 1, 10, 2);
+        if (auto group = card.Get<engine::CanvasGroup>()) group->alpha = 1;
+        quick.PlayReverse();
+        EXPECT_EQ(look(), one.end);
+        stage.Step(0.25f, 5);
+        EXPECT_EQ(look(), one.start);
+    }
 }
