@@ -93,9 +93,10 @@ void QvTweenerBase::DoUpdate() {
     if (time < mStartTime) return;
     mFactor += tweenParams.duration == 0 ? 1 : delta * amountPerDelta();
 
-    if (tweenParams.style == QvTweenStyle::Once && (tweenParams.duration == 0 || mFactor < 0 || mFactor > 1))
-        return Finish();
-    if (tweenParams.style == QvTweenStyle::PingPong && (mFactor < 0 || mFactor > 1)) {
+    Ref self(this);  // listeners may put another tweener in its place
+    bool isPast = mFactor < 0 || mFactor > 1;
+    if (tweenParams.style == QvTweenStyle::Once && (isPast || tweenParams.duration == 0)) return Finish();
+    if (tweenParams.style == QvTweenStyle::PingPong && isPast) {
         (mFactor > 1 ? onForwardFinished : onReverseFinished).Raise();
         mFactor = Reflected(mFactor);
         mAmountPerDelta = -mAmountPerDelta;
@@ -104,13 +105,13 @@ void QvTweenerBase::DoUpdate() {
         mFactor -= std::floor(mFactor);
         onForwardFinished.Raise();
     }
-    Sample(mFactor);
+    if (self) Sample(mFactor);
 }
 
 void QvTweenerBase::Finish() {
     Ref self(this);
     (direction() > 0 ? onForwardFinished : onReverseFinished).Raise();
-    if (!self) return;  // a listener has put another tweener in its place
+    if (!self) return;
     SetTweenFactor(mFactor);
     Sample(mFactor);
     SetEnabled(false);

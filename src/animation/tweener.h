@@ -117,23 +117,34 @@ public:
 protected:
     virtual V Read(C&) const = 0;
     virtual void Write(C&, const V&) = 0;
-    void Apply(float factor) override { SetValue(engine::LerpUnclamped(from, to, factor)); }
+    virtual V Between(float factor) const { return engine::LerpUnclamped(from, to, factor); }
+    void Apply(float factor) override { SetValue(Between(factor)); }
 
 private:
     using Base = QvTweener<C>;
     DESCRIBE(QvTweener, (Base), (from, to))
 };
 
-/// Starts from the value that it finds in its first frame.
+/// Starts from the value that it finds in its first frame, or earlier if it is played before.
 template<class C, class V>
 class QvTweenerTo : public QvTweener<C, V> {
 public:
     void OnFirstFrame() override {
-        this->from = this->value();
+        FindStart();
         Base::OnFirstFrame();
     }
 
+protected:
+    void Apply(float factor) override {
+        FindStart();
+        Base::Apply(factor);
+    }
+
 private:
+    void FindStart() {
+        if (!std::exchange(found, true)) this->from = this->value();
+    }
+    bool found = false;
     using Base = QvTweener<C, V>;
     DESCRIBE(QvTweenerTo, (Base), ())
 };

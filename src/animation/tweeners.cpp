@@ -6,30 +6,28 @@
 
 namespace QvTool {
 
-using engine::LerpUnclamped;
+using engine::LerpUnclamped, engine::Pose;
 
-TweenTransform::Stand TweenTransform::StandOf(const Object& object) {
-    return {object.Position(), object.LocalScale(), object.Rotation()};
+static Pose PoseOf(const Object& object) { return {object.Position(), object.Rotation(), object.LocalScale()}; }
+
+static void Place(Object& moved, const Pose& from, const Pose& to, float factor) {
+    moved.SetPosition(LerpUnclamped(from.position, to.position, factor));
+    moved.SetRotation(Slerp(from.rotation, to.rotation, factor));
+    moved.SetLocalScale(LerpUnclamped(from.scale, to.scale, factor));
 }
 
 void TweenTransform::Apply(float factor) {
     auto target = cachedScript();
     if (!target || !to) return;
-    if (!first) first = StandOf(*target);
-    auto start = from ? StandOf(*from) : *first, end = StandOf(*to);
-    target->SetPosition(LerpUnclamped(start.position, end.position, factor));
-    target->SetLocalScale(LerpUnclamped(start.scale, end.scale, factor));
-    target->SetRotation(Slerp(start.rotation, end.rotation, std::clamp(factor, 0.0f, 1.0f)));
+    if (!first) first = PoseOf(*target);
+    Place(*target, from ? PoseOf(*from) : *first, PoseOf(*to), factor);
     if (factor == 1 && parentWhenFinished) target->SetParent(to.Get());
 }
 
 void TweenRectTransform::Apply(float factor) {
     auto target = cachedScript();
     if (!target || !from || !to) return;
-    auto &start = from->object(), &end = to->object(), &moved = target->object();
-    moved.SetPosition(LerpUnclamped(start.Position(), end.Position(), factor));
-    moved.SetLocalScale(LerpUnclamped(start.LocalScale(), end.LocalScale(), factor));
-    moved.SetRotation(Slerp(start.Rotation(), end.Rotation(), std::clamp(factor, 0.0f, 1.0f)));
+    Place(target->object(), PoseOf(from->object()), PoseOf(to->object()), factor);
     target->SetSize(LerpUnclamped(from->Size(), to->Size(), factor));
 }
 

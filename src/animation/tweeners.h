@@ -36,12 +36,9 @@ class TweenSlerpPositionOf : public TweenPositionOf<Layer> {
 public:
     Vec3 offser;  ///< The middle of the arc.
     void SetCenterToCurrent() { offser = this->value(); }
-    Vec3 CalcSlerp(float time) const {
-        return engine::Slerp(this->from - offser, this->to - offser, std::clamp(time, 0.0f, 1.0f)) + offser;
-    }
 
 protected:
-    void Apply(float factor) override { this->SetValue(CalcSlerp(factor)); }
+    Vec3 Between(float factor) const override { return Slerp(this->from - offser, this->to - offser, factor) + offser; }
 
 private:
     using Base = TweenPositionOf<Layer>;
@@ -58,11 +55,10 @@ public:
 protected:
     Vec3 Read(Object& o) const override { return o.LocalAngles(); }
     void Write(Object& o, const Vec3& degrees) override { o.SetLocalAngles(degrees); }
-    void Apply(float factor) override {
-        if (!quaternionLerp) return Base::Apply(factor);
+    Vec3 Between(float factor) const override {
+        if (!quaternionLerp) return Base::Between(factor);
         auto turn = [](Vec3 degrees) { return engine::Quaternion::FromAngles(degrees); };
-        if (auto target = this->cachedScript())
-            target->SetLocalRotation(Slerp(turn(this->from), turn(this->to), std::clamp(factor, 0.0f, 1.0f)));
+        return Slerp(turn(this->from), turn(this->to), factor).Angles();
     }
 
 private:
@@ -98,12 +94,7 @@ protected:
     void Apply(float factor) override;
 
 private:
-    struct Stand {
-        Vec3 position, scale;
-        engine::Quaternion rotation;
-    };
-    static Stand StandOf(const Object&);
-    std::optional<Stand> first;
+    std::optional<engine::Pose> first;
     DESCRIBE(TweenTransform, (QvTweener<Object>), (from, to, parentWhenFinished))
 };
 class TweenTransformTo : public TweenTransform {

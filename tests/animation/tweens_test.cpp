@@ -37,9 +37,10 @@ TEST(Tweens, WaitForTheirDelayInTheSpaceTheyWereTold) {
     EXPECT_EQ(leaf.LocalPosition().x, 0);
     stage.Step(0.25f, 2);
     EXPECT_EQ(leaf.LocalPosition().x, 0.5f);
+    stage.Step(0.25f, 3);
 
     QvMoveTo(leaf, {1, 0, 0}, 0.5f, 0, true, QvCurveType::Linear);  // the same choice, in the other order
-    stage.Step(0.25f, 4);
+    stage.Step(0.25f, 2);
     EXPECT_EQ(leaf.Position().x, 1);
 }
 
