@@ -105,6 +105,26 @@ TEST(Tweens, MayBePlayedAgainWhenTheyFinish) {
     EXPECT_EQ(angles, "350.0 2.5 10.0 357.5 10.0 ");
 }
 
+TEST(Tweens, GoOnFromWhereTheirObjectIs) {
+    Stage stage(R"([{"name": "Lamp", "parts": [{"QvTool.TweenScaleTo": {"enabled": false, "to": [3, 3, 3]}},
+        {"QvTool.TweenPositionAdd": {"addValue": [2, 0, 0]}}]}])");
+    auto& lamp = stage["Lamp"];
+    stage.Get<TweenScaleTo>("Lamp").PlayForward();
+    EXPECT_EQ(lamp.LocalScale().x, 1);
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(lamp.LocalScale().x, 2);
+    lamp.SetLocalPosition({5, 0, 0});
+    stage.Get<TweenPositionAdd>("Lamp").ResetValue();
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(lamp.LocalPosition().x, 7);
+}
+
+TEST(Tweens, FadeOnlyWhatACanvasShows) {
+    Stage stage(R"([{"name": "Leaf"}])");
+    EXPECT_FALSE(QvCanvasGroupFadeTo(stage["Leaf"], 0, QvTweenParams(1)));
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"CanvasGroupFade Need RectTransfrom!!"});
+}
+
 TEST(Tweens, LetTheCharactersOfATextAppearInGroups) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Poem", "parts": [
         {"engine.Text": {"text": "春雨"}}, {"QvTool.TweenTextEffectAlpha": {"to": 1, "tableEffect": [
