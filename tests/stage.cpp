@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include "engine/application/application.h"
 #include "engine/data/files.h"
 #include "engine/data/log_events.h"
 #include "engine/data/scenes.h"
@@ -15,6 +16,7 @@ Stage::Stage(const std::string& text, Platform machine) {
     std::filesystem::remove_all(dataFolder);
     ResetAll();
     platform = machine;
+    application->language = Language::English;
     workInsideCall = true;
     listening = logged.Add({}, [this](const LogEntry& entry) {
         lines.push_back(entry.condition);

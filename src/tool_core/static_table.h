@@ -89,3 +89,20 @@ public:
     virtual std::string_view GetStr(std::string_view name) const { return datas().GetStr(templateID, name); }
     std::string_view operator[](std::string_view name) const { return GetStr(name); }
 };
+
+/// A table that hands out its rows as objects. They live as long as it does.
+template<class T, class Row>
+class ModelTable : public StaticJson<T> {
+public:
+    /// None, and no word in the log, for an id without a row.
+    static Row* GetModel(std::string_view id) {
+        int place = T::instance().GetIdxByTemplateID(id);
+        return place < 0 ? nullptr : &T::instance().models[std::size_t(place)];
+    }
+    void Init() override {
+        for (auto id : this->allID()) models.emplace_back(id);
+    }
+
+protected:
+    std::vector<Row> models;
+};

@@ -1,0 +1,74 @@
+#include "localisation/language_objects.h"
+
+#include "engine/names/register.h"
+#include "tool_core/enum_tools.h"
+#include "tool_core/extensions.h"
+
+using engine::PointerEvent;
+
+namespace QvSystem {
+
+void TableLanguageObject::RefreshAllGameobject() const {
+    if (!Rows) return;
+    for (auto& row : *Rows)
+        if (row.goTarget)
+            QvTool::QvExtension::SetActiveSafe(*row.goTarget, row.languageType == StaticLanguage::curLanguage());
+}
+
+static std::string UpperCase(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return char(std::toupper(letter)); });
+    return text;
+}
+
+void TableLanguageObject::ResetAndFindChild(const Object& parent) {
+    Rows = std::make_shared<std::vector<LanguageObject>>();
+    for (auto language : StaticLanguage::AllLanguage()) {
+        auto ending = UpperCase(EnumTools::NameOf(language));
+        auto found = std::ranges::find_if(parent.Children(),
+                                          [&](auto& child) { return UpperCase(child->name).ends_with(ending); });
+        Rows->push_back({language, found == parent.Children().end() ? nullptr : found->get()});
+    }
+}
+
+static void Switch(Ref<Object>& shown, Ref<Object> next) {
+    if (next == shown) return;
+    if (shown) shown->SetActive(false);
+    shown = next;
+    if (shown) shown->SetActive(true);
+}
+
+void LanguageObj::SetCurShowGo(Ref<Object> next) { Switch(mShowGo, next); }
+void LanguageObj::OnCreate() {
+    tableObject.RefreshAllGameobject();
+    LanguageBaseMono::OnCreate();
+}
+
+Ref<Object> LanguageCreatePrefab::CreatePrefab(Ref<Object> prefab) {
+    if (!prefab) return {};
+    CurInstance = QvTool::QvExtension::AddGameObject(Parent(), prefab, isChangeLayer, isPrefabSize);
+    if (siblingIndex >= 0) CurInstance->SetSiblingIndex(siblingIndex);
+    return CurInstance;
+}
+
+void UIBtnLanguage::OnFirstFrame() {
+    tableObject.RefreshAllGameobject();
+    mShowGo = tableObject.GetCurrentGo();
+}
+void UIBtnLanguage::Refresh() { Switch(mShowGo, tableObject.GetCurrentGo()); }
+void UIBtnLanguage::OnBtnNext() {
+    StaticLanguage::SetToNext();
+    Refresh();
+}
+void UIBtnLanguage::OnBtnPre() {
+    StaticLanguage::SetToPrevious();
+    Refresh();
+}
+void UIBtnLanguage::HandlePointerClick(PointerEvent& event) {
+    if (event.button == 0) HandleSubmit(event);
+}
+
+REGISTER(QvSystem::LanguageObj)
+REGISTER(QvSystem::LanguageCreatePrefab)
+REGISTER(QvSystem::UIBtnLanguage)
+
+}  // namespace QvSystem
