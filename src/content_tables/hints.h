@@ -1,0 +1,50 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "scene_play/season.h"
+#include "tool_core/static_table.h"
+
+class StaticHint;
+
+/// A hint of one to three lines. Each comes into view after a delay of its own, counted from the line before it while
+/// the hint is asked to count. A line that begins with "id:" names things to show as icons.
+class ModelHint : public ModelBase<StaticHint> {
+public:
+    using ModelBase::ModelBase;
+    using Lines = std::vector<std::string_view>;
+
+    Season GetSeason() const { return Season(GetInt("seasonNum")); }
+    std::string_view DevDesc() const { return GetStr("devDesc"); }
+    const Lines& Hints() const;  ///< All lines, in the current language.
+
+    int CurCount() const;  ///< How many lines are revealed: part of the player's progress.
+    void SetHintCount(int count);
+    bool IsShowing() const { return CurCount() > 0; }
+    bool HasNextHint(int count) const { return count < int(Hints().size()); }
+    Lines GetHints() const { return GetHints(CurCount()); }
+    Lines GetHints(int count) const;
+
+    bool UpdateTimeCount();      ///< Once in every frame; true when it revealed the next line.
+    float GetCountTime() const;  ///< Seconds until the next line; 0 after the last one.
+    float GetDelay(int index) const;
+
+    // For testers.
+    void GMNextHint();  ///< The next frame reveals the next line.
+    Lines GMGetHints() const { return Hints(); }
+    std::string E_ToString() const;
+
+private:
+    friend StaticHint;
+    mutable std::array<Lines, 4> lines;  // by language, split on first use
+    mutable std::vector<float> delays;
+    float timeParm = 0;  // seconds since the last line; it stands still while nobody asks, also from scene to scene
+};
+
+/// The hints of all seasons.
+class StaticHint : public ModelTable<StaticHint, ModelHint> {
+public:
+    void ReadData() override { ReadCompiled({"hints/1-spring", "hints/2-summer", "hints/3-fall", "hints/4-winter"}); }
+    void Init() override;
+    DESCRIBE(StaticHint, (), ())
+};

@@ -1,0 +1,71 @@
+#include "content_tables/items.h"
+
+#include "engine/names/register.h"
+#include "localisation/language.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/flow_data.h"
+#include "scene_play/item_manager.h"
+
+using QvSystem::ColumnForLanguage, QvSystem::StaticLanguage;
+
+REGISTER(StaticCollection)
+
+Season ModelCollection::GetSeason() const { return EnumTools::ConvertStringToEnum<Season>(From()); }
+bool ModelCollection::IsCurrentSeason() const { return GetSeason() == FlowData::CurSeason; }
+
+// ---- what the player has of it --------------------------------------------------------------------------------------
+
+int ModelCollection::HasCount() const { return CollectionData::instance().GetItemCount(templateID); }
+int ModelCollection::UseCount() const { return CollectionData::instance().GetUseItemCount(templateID); }
+int ModelCollection::CollectedCount() const {
+    return CollectionData::instance().GetTotleNumberOfItemCollected(templateID);
+}
+bool ModelCollection::IsCollectFinish() const {
+    return IsUnLimitedItem() ? CollectedCount() == 1 : CollectedCount() >= Count();
+}
+
+// ---- how it looks and what it says ----------------------------------------------------------------------------------
+
+RefCollection ModelCollection::ResInfo() const {
+    return GameFlow::ItemManager::GetRefCollection(std::string(templateID), GetSeason());
+}
+
+std::string_view ModelCollection::ItemName() const {
+    return GetStr(ColumnForLanguage({"name_en", "name", "name_tra", "name_jp"}));
+}
+std::string_view ModelCollection::Description() const {
+    return GetStr(ColumnForLanguage({"desc_en", "desc", "desc_tra", "desc_jp"}));
+}
+std::string_view ModelCollection::StoryDescription() const {
+    return GetStr(ColumnForLanguage({"storyDesc_en", "storyDesc", "storyDesc_tra", "storyDesc_jp"}));
+}
+std::string ModelCollection::ShortDescription() const {
+    auto text = GetStr(ColumnForLanguage({"lockDesc_en", "lockDesc", "lockDesc_tra", "lockDesc_jp"}));
+    return text.empty() ? fmt::format("（{}）", StaticLanguage::GetDesc("NotObtained")) : std::string(text);
+}
+
+std::string ModelCollection::ItemNumDesc() const { return Count() >= 2 && Count() <= 98 ? ItemNumDescCom() : ""; }
+std::string ModelCollection::ItemNumDescCom() const { return fmt::format("({}/{})", CollectedCount(), Count()); }
+std::string ModelCollection::ItemNumText() const {
+    if (IsUnLimitedItem()) return "∞";
+    return HasCount() == 1 ? "" : fmt::format("x{}", HasCount());
+}
+
+// ---- all of them ----------------------------------------------------------------------------------------------------
+
+template<class Test>
+static int CountWhere(Test test) {
+    int count = 0;
+    for (auto id : StaticCollection::instance().allID()) count += test(*StaticCollection::GetModel(id));
+    return count;
+}
+int StaticCollection::GetHiddenItemsCount() {
+    return HiddenItemCount = CountWhere([](auto& item) { return item.IsHidden(); });
+}
+int StaticCollection::GetHiddenCount(Season season) {
+    GetHiddenItemsCount();
+    return CountWhere([&](auto& item) { return item.IsHidden() && item.GetSeason() == season; });
+}
+int StaticCollection::SumStoryCount() {
+    return CountWhere([](auto& item) { return item.HasStory(); });
+}

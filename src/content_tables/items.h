@@ -1,0 +1,63 @@
+#pragma once
+#include "front_end/item_icons.h"
+#include "scene_play/season.h"
+#include "tool_core/static_table.h"
+
+class StaticCollection;
+
+/// An item that players find. What it says follows the current language, what it counts the season being played.
+class ModelCollection : public ModelBase<StaticCollection> {
+public:
+    using ModelBase::ModelBase;
+
+    std::string_view Name() const { return GetStr("name"); }
+    int Count() const { return GetInt("count"); }  ///< How many there are to collect; -1: as many as one likes.
+    int Hide() const { return GetInt("hide"); }
+    int Kind() const { return GetInt("kind"); }  ///< The solar term of its season, 1 to 6.
+    std::string_view From() const { return GetStr("from"); }
+    Season GetSeason() const;
+
+    bool IsHidden() const { return Hide() == 1; }
+    bool IsBranch() const { return Hide() == 2; }  ///< Belongs to a side story.
+    bool IsStatic() const { return Hide() == 3; }  ///< Used where it stands, never picked up.
+    bool IsMain() const { return Hide() == 0 || IsStatic(); }
+    bool HasStory() const { return !GetStr("storyDesc").empty(); }  ///< In any language.
+    bool IsUnLimitedItem() const { return Count() == -1; }
+
+    int HasCount() const;  ///< Owned now.
+    int UseCount() const;
+    int CollectedCount() const;  ///< Ever, used and discarded ones included.
+    bool IsUsed() const { return UseCount() > 0; }
+    bool IsUnlock() const { return CollectedCount() > 0; }
+    bool IsCollected() const { return IsUnlock(); }
+    bool IsCollectFinish() const;  ///< Of an unlimited item: exactly one.
+    bool CanCollect() const { return !IsCollectFinish(); }
+    bool CanShowInfo() const { return !IsStatic() || IsUsed(); }
+    bool IsCurrentSeason() const;
+
+    RefCollection ResInfo() const;  ///< Its icon, as far as the scene knows it.
+    std::shared_ptr<engine::Sprite> Sprite() const { return ResInfo().uiIcon; }
+
+    std::string_view ItemName() const;
+    std::string_view Description() const;
+    std::string_view StoryDescription() const;
+    std::string ShortDescription() const;  ///< While it is not yet found.
+
+    std::string ItemNumDesc() const;     ///< "(1/3)"; nothing for single items and endless ones.
+    std::string ItemNumDescCom() const;  ///< "(1/3)" for all.
+    std::string ItemNameAndNum() const { return std::string(ItemName()) + ItemNumDesc(); }
+    std::string ItemNumText() const;  ///< "x2" owned, "∞"; nothing for one.
+};
+
+/// The items of all seasons.
+class StaticCollection : public ModelTable<StaticCollection, ModelCollection> {
+public:
+    static int GetIndex(std::string_view id) { return instance().GetIdxByTemplateID(id); }  ///< For sorting.
+    static inline int HiddenItemCount = 0;  ///< Of the whole year, as last counted; 0 before the first count.
+    static int GetHiddenItemsCount();
+    static int GetHiddenCount(Season);
+    static int SumStoryCount();
+
+    void ReadData() override { ReadCompiled({"items/1-spring", "items/2-summer", "items/3-fall", "items/4-winter"}); }
+    DESCRIBE(StaticCollection, (), ())
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "engine/object/object.h"
+
+/// Gives its object the id under which the player's progress remembers it.
+class UniqueId : public Component {
+public:
+    std::string uniqueId;
+
+    bool IsNone() const { return uniqueId.empty(); }
+    static std::string GetUniqueID(Ref<Object>);  ///< Empty, with a line in the log, for an object without one.
+    DESCRIBE(UniqueId, (Component), (uniqueId))
+};
