@@ -1,0 +1,119 @@
+// What only the tool room needs: buttons for what no scene can call by itself, a record to save, a table to read.
+#include "engine/names/register.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/ui/image.h"
+#include "fsm_actions/machine_groups.h"
+#include "tool_core/active_pool.h"
+#include "tool_core/animator_extensions.h"
+#include "tool_core/component_pool.h"
+#include "tool_core/frame_rate.h"
+#include "tool_core/rect_extensions.h"
+#include "tool_core/saved_record.h"
+#include "tool_core/static_table.h"
+#include "tool_core/ui_extensions.h"
+
+using namespace QvTool;
+using namespace QvTool::QvExtension;
+
+namespace ToolRoom {
+
+/// What the switches and buttons on the right do.
+class Bench : public Component {
+public:
+    Ref<engine::SpriteRenderer> mist;
+    Ref<engine::CanvasGroup> note;
+    Ref<Object> bed;
+    MonoPool<Image> lamps;
+
+    void ShowMist(bool on) {
+        FadeTo(mist, on ? 1 : 0, 0.8f);
+        FadeTo(note, 0.8f, on ? 1 : 0);
+    }
+    void LightLanterns(bool on) { QvGroupFsm::CallState("G", on ? "Open" : "Closed"); }
+    void MoveCamera(bool on) {
+        on ? FrameManager::EnterSetting("CameraMove") : FrameManager::ExitSetting("CameraMove");
+    }
+    void Plant() {
+        if (std::ranges::count_if(bed->Children(), &Object::Active) < 8) ActivePool::Spawn("grid");
+    }
+    void MoreLamps() {
+        if (lamps.CurSpawnCount() < 5) lamps.GetNextItem();
+    }
+    void FewerLamps() { lamps.HideLastItem(); }
+    DESCRIBE(Bench, (Component),
+             (mist, note, bed, lamps, ShowMist, LightLanterns, MoveCamera, Plant, MoreLamps, FewerLamps))
+};
+
+/// A click brings it to the middle of its scroll view.
+class Tile : public Component, public engine::PointerClickHandler {
+public:
+    void HandlePointerClick(PointerEvent&) override {
+        MoveToCenter(object().GetAbove<engine::ScrollView>(), object(), 0.4f);
+    }
+    DESCRIBE(Tile, (Component), ())
+};
+
+/// Swings when it is touched, and lets petals fall once it hangs still again.
+class Bell : public Component, public engine::PointerClickHandler {
+public:
+    void OnFirstFrame() override { AddFinishEvent(object().Get<Animator>(), "tool_room/ring", "Rung"); }
+    void HandlePointerClick(PointerEvent&) override { object().Get<Animator>()->Play("ring", 0, 0); }
+    void Rung() { SetActive(ActivePool::Spawn("particle"), false, 3, false); }
+    DESCRIBE(Bell, (Component), (Rung))
+};
+
+enum class ED_DemoData { Score, Name };
+BOOST_DESCRIBE_ENUM(ED_DemoData, Score, Name)
+
+class DemoData : public LocalData<DemoData, ED_DemoData> {
+public:
+    using LocalData::GetDefaultValue;
+    std::string GetDefaultValue(ED_DemoData key) const override { return key == ED_DemoData::Score ? "0" : "Nobody"; }
+};
+
+/// Whose garden it is, and how many eggs were found there. Saved with every egg.
+class GardenCard : public Component {
+public:
+    void OnFirstFrame() override {
+        DemoData::eventOnValue.Add(*this, [this](auto, auto) { Show(); });
+        Show();
+    }
+    void AddEgg() {
+        DemoData::instance().AddInt(ED_DemoData::Score, 1);
+        DemoData::instance().SaveData();
+    }
+
+private:
+    void Show() {
+        auto& record = DemoData::instance();
+        object().Get<engine::Text>()->text =
+            fmt::format("{}: {} eggs", record.GetData(ED_DemoData::Name), record.GetInt(ED_DemoData::Score));
+    }
+    DESCRIBE(GardenCard, (Component), (AddEgg))
+};
+
+class Plants : public StaticJson<Plants> {
+    DESCRIBE(Plants, (), ())
+};
+
+/// Reads out what the table of plants knows.
+class PlantLine : public Component {
+public:
+    void OnFirstFrame() override {
+        std::string line;
+        for (auto id : Plants::instance().allID())
+            line += fmt::format("{}{} in {}", line.empty() ? "" : " · ", Plants::instance().GetStr(id, "name"),
+                                Plants::instance().GetStr(id, "season"));
+        object().Get<engine::Text>()->text = line;
+    }
+    DESCRIBE(PlantLine, (Component), ())
+};
+
+REGISTER(ToolRoom::Bench)
+REGISTER(ToolRoom::Tile)
+REGISTER(ToolRoom::Bell)
+REGISTER(ToolRoom::GardenCard)
+REGISTER(ToolRoom::Plants)
+REGISTER(ToolRoom::PlantLine)
+
+}  // namespace ToolRoom
