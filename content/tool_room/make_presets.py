@@ -2,7 +2,7 @@
 import base64, gzip, json, pathlib, struct
 
 def record(score, name):
-    return json.dumps({"Score": str(score), "Name": name})
+    return json.dumps({"Score": str(score), "Name": name}, separators=(", ", ":"))  # as the game writes it
 
 DAY = 864_000_000_000  # ticks
 first = 638_447_616_000_000_000 + DAY // 3  # 4 March 2024, eight in the morning
