@@ -32,7 +32,14 @@ TEST(Items, AreSortedByWhatTheirRowsSay) {
     EXPECT_FALSE(Item("W_Gloves").IsCurrentSeason());
     FlowData::CurSeason = Season::Winter;
     EXPECT_TRUE(Item("W_Gloves").IsCurrentSeason());
-    EXPECT_EQ(Item("Rake").ResInfo().name, "");
+}
+
+TEST(Items, HaveTheIconsThatTheirSceneKnows) {
+    EXPECT_EQ((Stage(), Item("Rake").ResInfo().name), "");
+    Stage stage(R"([{"name": "Items", "parts": [{"GameFlow.ItemManager": {"seasonItemSprites": [["Rake"]]}}]}])");
+    EXPECT_EQ(Item("Rake").ResInfo().name, "Rake");
+    EXPECT_EQ(Item("Seed").Sprite(), nullptr);
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }
 
 TEST(Items, TellHowManyOfThemAreFound) {
