@@ -10,7 +10,7 @@ void DeactivePoolItem::OnDisable() {
 
 DeactivePool::~DeactivePool() {
     for (auto& item : curList)
-        if (item) item->pool = nullptr;
+        if (item && item->pool == this) item->pool = nullptr;
 }
 
 REGISTER(QvTool::DeactivePoolItem)

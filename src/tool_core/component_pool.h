@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "engine/data/log.h"
 #include "engine/names/type.h"
 #include "engine/object/world.h"
@@ -98,8 +100,10 @@ public:
         auto nearest = GetItemSafe(0);
         if (!nearest) return {};
         auto distance = [&](auto& item) { return Distance(item->object().Position(), worldPos); };
-        for (int i = 1; i < Count() && curList[std::size_t(i)] && curList[std::size_t(i)]->object().Active(); i++)
-            if (distance(curList[std::size_t(i)]) < distance(nearest)) nearest = curList[std::size_t(i)];
+        for (auto& item : std::span(curList).subspan(1)) {
+            if (!item || !item->object().Active()) break;
+            if (distance(item) < distance(nearest)) nearest = item;
+        }
         return nearest;
     }
 

@@ -1,3 +1,4 @@
+#include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "fsm_actions/state_machines.h"
 #include "tests/content.h"
@@ -93,4 +94,21 @@ TEST(Fades, GoThroughAListOneByOne) {
         widths += fmt::format("{}:{} ", stage.Get<UIRect>("A").Size().x, stage.Get<UIRect>("B").Size().x);
     }
     EXPECT_EQ(widths, "50:100 0:100 0:100 0:100 0:50 0:0 0:0 ");  // a missing one costs a frame, then comes the gap
+}
+
+TEST(Fades, LeadPicturesThatShareTheirOpacity) {
+    Content content{{"machines/wood.machine.json", R"({"states": {
+        "Idle": {}, "One": {"do": [{"QvTool.Actions.SprRendersAlphaCtrlFadeTo": {"toValue": 0, "time": 0.5}}]},
+        "All": {"do": [{"QvTool.Actions.QvGroupSprRendersAlphaCtrlFadeTo": {"groupName": "Wood", "fromFadeValue": 0.2, "toValue": 0.6, "time": 0.5}}]}}})"}};
+    Stage stage(R"([{"name": "Tree", "parts": [{"engine.Machine": {"file": "wood"}}, "QvTool.SprRendersAlphaCtrl",
+        {"QvTool.QvGroupSprRendersAlphaCtrl": {"groupName": "Wood"}}], "children": [{"name": "Crown", "parts": ["engine.SpriteRenderer"]}]}])");
+    auto& tree = stage.Get<engine::Machine>("Tree");
+    auto& crown = stage.Get<SpriteRenderer>("Crown");
+    stage.Step();
+    tree.SetState("One");
+    stage.Step(0.25f);
+    EXPECT_EQ(crown.colour.a, 0.5f);
+    tree.SetState("All");
+    stage.Step(0.25f);
+    EXPECT_FLOAT_EQ(crown.colour.a, 0.4f);
 }
