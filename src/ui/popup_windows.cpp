@@ -1,5 +1,6 @@
 #include "ui/popup_windows.h"
 
+#include "animation/quick_tween.h"
 #include "engine/animation/animator.h"
 #include "engine/data/log.h"
 #include "engine/names/register.h"
@@ -19,11 +20,27 @@ using QvExtension::SetActiveSafe;
 void UIPopupWindowPanel::LoadConfig() { UIPopupWindowCtrl::SetState(actCloseButton, enbCommonBgButton, showBg); }
 
 void UIPopupWindowPanel::OnEnable() {
+    if (displayType == DisplayType::QvTween) PlayTween(true);
     if (displayType == DisplayType::Animation && !showAnimName.empty())
         engine::world.AfterHooks([self = Ref(*this)] {  // the animator may be switched on after this
             if (auto animator = self ? self->object().Get<Animator>() : nullptr) animator->Play(self->showAnimName);
         });
     eventOnShow.Raise();
+}
+
+/// Where the window fades as a whole, what it shares with the others fades along.
+void UIPopupWindowPanel::PlayTween(bool forward) {
+    auto quick = object().Get<QvQuickTween>();
+    if (!quick) return;
+    if (forward)
+        quick->Play();
+    else
+        quick->PlayReverse([self = Ref(*this)] {
+            if (self) self->HideDone();
+        });
+    auto type = quick->tween.tweenType;
+    if (type == QvTweenType::CanvasGroupFadeTo || type == QvTweenType::CanvasGroupFade)
+        UIPopupWindowCtrl::FadeBackGroundAndClose(quick->qvTweenParam.duration, forward);
 }
 
 void UIPopupWindowPanel::OnFirstFrame() {
@@ -40,6 +57,7 @@ void UIPopupWindowPanel::CallHide(DelOnPanel done) {
 
 void UIPopupWindowPanel::StartHide() {
     if (displayType == DisplayType::None) HideDone();
+    if (displayType == DisplayType::QvTween) PlayTween(false);
     if (displayType != DisplayType::Animation) return;
     auto& state = hideAnimNameOnce.empty() ? hideAnimName : hideAnimNameOnce;
     if (auto animator = object().Get<Animator>(); animator && !state.empty()) animator->Play(state);

@@ -44,6 +44,7 @@ public:
 
 private:
     friend class UIPopupWindowCtrl;
+    void PlayTween(bool forward);
     void StartHide();
     void TellHide();
     std::string hideAnimNameOnce;

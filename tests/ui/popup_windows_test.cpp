@@ -11,8 +11,8 @@
 using QvTool::UIPopupWindowCtrl, QvTool::UIPopupWindowPanel;
 using Panel = UIPopupWindowCtrl::Panel;
 
-/// A scene with the shared background and close button, and three templates: A without settings, B with clips, C that
-/// waits for others to end its hide.
+/// A scene with the shared background and close button, and templates: A without settings, B with clips, C that waits
+/// for others to end its hide, D that fades.
 struct Popups : testing::Test {
     Content content{{"clips/Show.clip.json", R"({"length": 0.5, "curves": {"scale": [[0, 0], [0.5, 1]]}})"},
                     {"clips/Hide.clip.json", R"({"length": 0.5, "curves": {"scale": [[0, 1], [0.5, 0]]}})"},
@@ -23,7 +23,10 @@ struct Popups : testing::Test {
                 "actCloseButton": false, "enbCommonBgButton": true}},
             {"engine.Animator": {"states": ["Show", "Hide", "Win"]}}]})"},
                     {"C.template.json", R"({"name": "C", "parts": ["engine.Image",
-            {"QvTool.UIPopupWindowPanel": {"displayType": "Other", "showBg": false}}]})"}};
+            {"QvTool.UIPopupWindowPanel": {"displayType": "Other", "showBg": false}}]})"},
+                    {"D.template.json", R"({"name": "D", "parts": ["engine.Image", "engine.CanvasGroup",
+            {"QvTool.QvQuickTween": {"tween": {"tweenType": "CanvasGroupFade"}, "qvTweenParam": {"duration": 0.5}}},
+            {"QvTool.UIPopupWindowPanel": {"displayType": "QvTween"}}]})"}};
     Stage stage{R"([{"name": "Canvas", "parts": ["engine.Canvas",
         {"QvTool.UIPopupWindowCtrl": {"background": "Back", "btnClose": "Close"}}], "children": [
             {"name": "Back", "active": false, "parts": [{"engine.Image": {"colour": "#00000080"}},
@@ -33,7 +36,7 @@ struct Popups : testing::Test {
                 {"engine.Button": {"onClick": [{"on": "Canvas", "call": "OnClickClose"}]}}]},
             {"name": "Poem", "active": false, "parts": ["engine.Image", "QvTool.UIPopupWindowPanel"]}]}])"};
     Ref<Object> a = engine::LoadTemplate("A.template"), b = engine::LoadTemplate("B.template"),
-                c = engine::LoadTemplate("C.template");
+                c = engine::LoadTemplate("C.template"), d = engine::LoadTemplate("D.template");
     std::string log;
 
     Popups() {
@@ -154,6 +157,26 @@ TEST_F(Popups, CanLendTheirCloseButton) {
     ClickClose();
     EXPECT_EQ(Log(), "asked");
     ClickBeside();
+    EXPECT_EQ(Top(), "none");
+}
+
+TEST_F(Popups, FadeWithAllThatSurroundsThem) {
+    UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    auto& group = stage.Get<engine::CanvasGroup>("D");
+    auto& back = stage.Get<engine::Image>("Back");
+    stage.Step();
+    ClickClose();
+    EXPECT_FALSE(UIPopupWindowCtrl::IsCloseingWindow(stage["D"]));
+    EXPECT_LT(back.colour.a, 0.3f);
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(group.alpha, 1);
+    EXPECT_NEAR(back.colour.a, 0.5f, 0.01f);
+
+    ClickClose();
+    stage.Step(0.25f, 2);
+    EXPECT_LT(group.alpha, 1);
+    EXPECT_LT(back.colour.a, 0.3f);
+    stage.Step(0.25f, 2);
     EXPECT_EQ(Top(), "none");
 }
 
