@@ -1,11 +1,11 @@
 #include "ui/popup_windows.h"
 
 #include "engine/data/assets.h"
+#include "engine/machine/machine.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointers.h"
 #include "tests/content.h"
 #include "tests/stage.h"
-#include "tool_core/game_clock.h"
 #include "ui/popup_clicks.h"
 
 using QvTool::UIPopupWindowCtrl, QvTool::UIPopupWindowPanel;
@@ -17,6 +17,10 @@ struct Popups : testing::Test {
     Content content{{"clips/Show.clip.json", R"({"length": 0.5, "curves": {"scale": [[0, 0], [0.5, 1]]}})"},
                     {"clips/Hide.clip.json", R"({"length": 0.5, "curves": {"scale": [[0, 1], [0.5, 0]]}})"},
                     {"clips/Win.clip.json", R"({"length": 1, "curves": {"angle": [[0, 0], [1, 90]]}})"},
+                    {"machines/bell.machine.json", R"({"start": "Idle", "states": {"Idle": {},
+            "Bare": {"do": [{"QvTool.SetPopupWindow": {"actCloseButton": false, "actBackground": false}}]},
+            "Half": {"do": [{"QvTool.SetPopupWindow": {"actBackground": true}}]},
+            "Gone": {"do": [{"QvTool.HidePopupWindow": {"hideType": "All"}}]}}})"},
                     {"A.template.json", R"({"name": "A", "parts": ["engine.Image"]})"},
                     {"B.template.json", R"({"name": "B", "parts": ["engine.Image",
             {"QvTool.UIPopupWindowPanel": {"displayType": "Animation", "showAnimName": "Show", "hideAnimName": "Hide",
@@ -27,13 +31,16 @@ struct Popups : testing::Test {
                     {"D.template.json", R"({"name": "D", "parts": ["engine.Image", "engine.CanvasGroup",
             {"QvTool.QvQuickTween": {"tween": {"tweenType": "CanvasGroupFade"}, "qvTweenParam": {"duration": 0.5}}},
             {"QvTool.UIPopupWindowPanel": {"displayType": "QvTween"}}]})"}};
-    Stage stage{R"([{"name": "Canvas", "parts": ["engine.Canvas",
+    Stage stage{
+        R"([{"name": "Bell", "parts": [{"engine.Machine": {"file": "bell"}}]}, {"name": "Canvas", "parts": ["engine.Canvas",
         {"QvTool.UIPopupWindowCtrl": {"background": "Back", "btnClose": "Close"}}], "children": [
             {"name": "Back", "active": false, "parts": [{"engine.Image": {"colour": "#00000080"}},
                 {"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [0, 0]}},
                 {"engine.Button": {"onClick": [{"on": "Canvas", "call": "OnClickBackGround"}]}}]},
             {"name": "Close", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [1, 1], "position": [-50, -50]}},
                 {"engine.Button": {"onClick": [{"on": "Canvas", "call": "OnClickClose"}]}}]},
+            {"name": "Opener", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [0, 1], "position": [50, -50]}},
+                {"QvTool.TapOpenWindow": {"windowRefer": "A.template", "activeCloseButton": false}}]},
             {"name": "Poem", "active": false, "parts": ["engine.Image", "QvTool.UIPopupWindowPanel"]}]}])"};
     Ref<Object> a = engine::LoadTemplate("A.template"), b = engine::LoadTemplate("B.template"),
                 c = engine::LoadTemplate("C.template"), d = engine::LoadTemplate("D.template");
@@ -55,7 +62,7 @@ struct Popups : testing::Test {
     std::string Shown() {
         std::string all;
         for (auto& child : stage["Canvas"].Children())
-            if (child->Active()) all += child->name + " ";
+            if (child->Active() && child->name != "Opener") all += child->name + " ";
         return all;
     }
     void Click(engine::Vec2 at) {
@@ -196,4 +203,20 @@ TEST_F(Popups, TakeNoClickWhileTheirBackgroundFades) {
     UIPopupWindowCtrl::FadeBackGroundAndClose(0, true);
     ClickClose();
     EXPECT_EQ(Top(), "none");
+}
+
+TEST_F(Popups, AnswerTapsAndMachines) {
+    Click({50, 1030});
+    EXPECT_EQ(Shown(), "Back A ");
+    EXPECT_EQ(stage.Get<QvTool::TapOpenWindow>("Opener").CurPanel, Ref(stage["A"]));
+    UIPopupWindowCtrl::SetCloseButton(true);
+    auto& bell = stage.Get<engine::Machine>("Bell");
+    auto& back = stage.Get<engine::Image>("Back");
+    bell.SetState("Bare");
+    EXPECT_EQ(Shown(), "Back A ");
+    EXPECT_EQ(back.colour.a, 0.01f);
+    bell.SetState("Half");
+    EXPECT_GT(back.colour.a, 0.4f);
+    bell.SetState("Gone");
+    EXPECT_EQ(Shown(), "");
 }
