@@ -153,19 +153,19 @@ bool RTS_Camera::IsInview(Vec3 point) const {
     return point.x > upperLeft.x && point.x < lowerRight.x && point.y > lowerRight.y && point.y < upperLeft.y;
 }
 
-/// The view, as it will be around the target, stays on the map.
+/// The view, as it will be around the target, stays on the map. One that is larger than the map covers all of it.
 void RTS_Camera::LimitPosAndZoom() {
     if (!limitMap) return;
     Vec2 to = m_TmpTarget->Position().xy(), ahead = to - object().Position().xy();
-    Vec2 upperLeft = limitUpperLeft - PlaceOf(trsUpperLeft) - ahead;     // x > 0: it shows what lies left of the map
-    Vec2 lowerRight = limitLowerRight - PlaceOf(trsLowerRight) - ahead;  // x < 0: right of it
-    if (upperLeft.x > 0 && lowerRight.x < 0) {
+    // How far it would have to go until its corner lies on that of the map.
+    Vec2 upperLeft = limitUpperLeft - PlaceOf(trsUpperLeft) - ahead;
+    Vec2 lowerRight = limitLowerRight - PlaceOf(trsLowerRight) - ahead;
+    if (upperLeft.x > lowerRight.x) {
         engine::LogInfo("摄像机宽度达到最大");
         zoomPos -= now.delta;
-    } else if (upperLeft.x > 0 || lowerRight.x < 0) {
-        to.x += upperLeft.x > 0 ? upperLeft.x : lowerRight.x;
     }
-    if ((upperLeft.y < 0) != (lowerRight.y > 0)) to.y += upperLeft.y < 0 ? upperLeft.y : lowerRight.y;
+    auto step = [](float one, float other) { return std::clamp(0.0f, std::min(one, other), std::max(one, other)); };
+    to += {step(upperLeft.x, lowerRight.x), step(upperLeft.y, lowerRight.y)};
     zoomPos = std::clamp(zoomPos, 0.0f, 1.0f);
     m_TmpTarget->SetPosition(to);
 }

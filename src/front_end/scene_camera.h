@@ -1,4 +1,5 @@
 #pragma once
+#include "animation/tweeners.h"
 #include "engine/maths/curve.h"
 #include "engine/render/camera.h"
 #include "engine/ui/hit_test.h"
@@ -44,6 +45,7 @@ public:
     bool mousePosCheckOverUI = false;
 
     // The opening of the scene.
+    Ref<QvTool::TweenDepthOfField> tweenTemplate;  ///< Brings the picture into focus.
     float startAddOrthographicSize = 0.6f;
     float delayFadeSize = 0.5f, sizeFadeTime = 0.3f, delayEnableRaycaster = 0.5f;
     engine::Curve sizeFadeCurve{{{0, 0}, {1, 1}}};  ///< Of the way from the one size to the other.
@@ -108,6 +110,8 @@ private:
     Ref<Object> m_TmpTarget;
     std::vector<Ref<engine::Camera>> allCameras;
     Ref<engine::SceneHitTester> raycaster;
+    Ref<engine::Camera> pipelineCamera;  // on the first child: what it shows stays sharp behind popups
+    Ref<QvTool::TweenDepthOfField> curTween;
     float startZoom = 0;
     bool tweenLoadIsFinish = false, zoomLoadIsFinish = true;
     bool isLoaded = false, inputIsReady = false;
@@ -131,7 +135,7 @@ private:
               zoomMaxSpeed, zoomAcceleration, scrollWheelZoomingSensitivity, keyboardZoomingSensitivity,
               touchZoomingSensitivity, zoomDelayWithMouseScroll, zoomDelayWithKeyBoard, moveMinSpeed, moveMaxSpeed,
               moveAcceleration, followLerpTimeWithMouse, followLerpTimeWithTouch, useMousePosMove, mouseCurve,
-              mousePosCheckOverUI, startAddOrthographicSize, delayFadeSize, sizeFadeTime, delayEnableRaycaster,
-              sizeFadeCurve, checkFrameDis, SetViewValue, InputZoom, InputZoomStart, InputZoomCancel, SetCamInput,
-              SetFsmInputCtrl, FadeZPos, ReFadeZPos))
+              mousePosCheckOverUI, tweenTemplate, startAddOrthographicSize, delayFadeSize, sizeFadeTime,
+              delayEnableRaycaster, sizeFadeCurve, checkFrameDis, SetViewValue, InputZoom, InputZoomStart,
+              InputZoomCancel, SetCamInput, SetFsmInputCtrl, FadeZPos, ReFadeZPos))
 };

@@ -6,10 +6,13 @@
 #include "front_end/status_display.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/flow_data.h"
 #include "tool_core/frame_rate.h"
 #include "tool_core/game_clock.h"
 #include "tool_core/global_params.h"
 #include "tool_core/launchers.h"
+#include "tool_core/tools.h"
 
 // How a season opens, and what the camera does besides following the player: its depth, the frame rate, the pointer.
 
@@ -35,14 +38,34 @@ void RTS_Camera::Init() {
 }
 
 void RTS_Camera::LoadCameraInfo() {
+    if (!CollectionData::instance().IsFinishedPrelog()) {  // it tells its story with the view that the scene has
+        if (IsLog()) engine::LogInfo("Prelog Flow to set Pos");
+        SetCameraPos(object().Position());
+        SetViewValue(CurHeight());
+        tweenLoadIsFinish = true;
+        return;
+    }
     raycaster = object().Get<engine::SceneHitTester>();
     if (raycaster) raycaster->SetEnabled(false);
+    if (auto& children = object().Children(); !children.empty()) pipelineCamera = children[0]->Get<engine::Camera>();
     UIGameElement::Hide();
 
-    startZoom = CurHeight();
+    auto& progress = FlowData::instance();
+    auto saved = progress.GetCameraPos();
+    if (!Near(saved, {})) SetPos(saved);
+    LastPos = {m_TmpTarget->Position().xy(), -10};
+    if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Pos Start!({}, {}, {})", saved.x, saved.y, saved.z), object());
+    startZoom = progress.GetCameraZoom();
+    if (startZoom == 0) startZoom = CurHeight();
+    object().SetPosition(saved);
     ShowOpening(0);
     SetEnabled(false);
-    tweenLoadIsFinish = true;
+
+    if (tweenTemplate) {
+        curTween = QvTools::AddChild(Ref<Object>(object()), tweenTemplate);
+        curTween->onForwardFinished.Add(*this, [this] { tweenLoadIsFinish = true; });
+    }
+    tweenLoadIsFinish = !curTween;
     zoomLoadIsFinish = false;
     LaunchAfterWait(*this, delayFadeSize, true, [self = Ref(*this)] {
         if (self) self->WaitLoadingFinished();
@@ -53,6 +76,7 @@ void RTS_Camera::LoadCameraInfo() {
 static float Part(float elapsed, float total) { return total > 0 ? elapsed / total : 1; }
 
 void RTS_Camera::WaitLoadingFinished() {
+    if (curTween) curTween->RePlayForward();
     StaticQvTimeCount::DoQvTimeCount(*this, sizeFadeTime, [this](float elapsed, float total) {
         ShowOpening(sizeFadeCurve.Evaluate(Part(elapsed, total)));
         if (elapsed == total) FinishOpening();

@@ -3,6 +3,7 @@
 #include "engine/data/scenes.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
+#include "scene_play/flow_data.h"
 #include "tool_core/global_params.h"
 
 using engine::world;
@@ -15,15 +16,17 @@ static void Log(const char* line) {
     if (GlobalParams::GetInt("LoadingManagerLog") != 0) engine::LogInfo(line);
 }
 
-void LoadingManager::SyncLoadScene(const std::string& nameKey) { Start(nameKey, false); }
+void LoadingManager::SyncLoadScene(Season season) { Start(engine::EnumName(season), season); }
+void LoadingManager::SyncLoadScene(const std::string& nameKey) { Start(nameKey, {}); }
 
-void LoadingManager::Start(const std::string& nameKey, bool isSeason) {
+void LoadingManager::Start(const std::string& nameKey, std::optional<Season> season) {
     if (isLoading) return Log("LoadingManager 当前正在加载中，不允许重复加载");
     auto name = GlobalParams::GetString(nameKey);
     if (!engine::SceneExists(name)) return engine::LogError("there is no scene for " + nameKey);  // stay where we are
     Log("Loading - 开始场景异步加载");
     isLoading = true;
-    CurSceneIsSeason = isSeason;
+    CurSceneIsSeason = season.has_value();
+    if (season) FlowData::CurSeason = *season;
     engine::UnloadScene(world.ActiveScene().name, [this, name] {
         onSyncLoadStart.Raise();
         engine::LoadScene(name, engine::LoadMode::Single)->completed.Add(*this, [this] {

@@ -1,6 +1,8 @@
 #pragma once
+#include <optional>
 #include <string>
 
+#include "scene_play/season.h"
 #include "tool_core/singleton.h"
 
 /// Takes the player from one scene to another: the menu, the seasons. One journey at a time.
@@ -10,14 +12,15 @@ public:
     static inline StaticEvent<> onSyncLoadStart;  ///< The old scene is gone.
     static inline StaticEvent<> onSceneLoadDone;  ///< The new one is there; its first frame has not run.
 
-    /// By key: "MainMenu" or a season's name. GlobalParams know the scene behind it. Refused during another journey.
-    void SyncLoadScene(const std::string& nameKey);
+    // Refused during another journey. GlobalParams know the scene behind a season's name or another key.
+    void SyncLoadScene(Season);
+    void SyncLoadScene(const std::string& nameKey);  ///< "MainMenu"
     bool IsLoadingWithSync() const { return isLoading; }
 
     bool IsDontDestroy() override { return true; }
 
 private:
-    void Start(const std::string& nameKey, bool isSeason);
+    void Start(const std::string& nameKey, std::optional<Season>);
     bool isLoading = false;
     DESCRIBE(LoadingManager, (Singleton_Dynamic<LoadingManager>), ())
 };

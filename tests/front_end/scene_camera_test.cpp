@@ -6,6 +6,9 @@
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/flow_data.h"
+#include "tests/content.h"
 #include "tests/stage.h"
 #include "tool_core/frame_rate.h"
 #include "ui/popup_windows.h"
@@ -14,50 +17,87 @@ using engine::Vec2, engine::Vec3;
 
 static constexpr float frame = 1.0f / 60;
 
-/// A season whose camera has opened and follows the player. The map reaches 100 units in every direction.
-struct Season : Stage {
-    explicit Season(const std::string& fields = "", engine::Platform platform = engine::Platform::Desktop)
-        : Stage(R"([{"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10],
-                     "parts": ["engine.Camera", "engine.SceneHitTester", {"RTS_Camera": {
-                         "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100],
-                         "trsUpperLeft": "Upper left", "trsLowerRight": "Lower right")" +
-                    (fields.empty() ? "" : ", " + fields) + R"(}}]},
-                    {"name": "View", "parts": [{"engine.Canvas": {"kind": "Camera"}}], "children": [
-                        {"name": "Upper left", "parts": [{"engine.UIRect": {"anchors": [0, 1]}}]},
-                        {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]},
-                    {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
-                        {"name": "Letter", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])",
-                platform) {
-        LoadingManager::CurSceneIsSeason = true;
-        GameInput::GamePlayInput::DoDefault();
+/// The game's own file, in a content folder that is not the game's.
+static std::pair<std::string, std::string> Own(const std::string& path) { return {path, *engine::ReadContent(path)}; }
+
+/// A season that the player enters. Its map reaches 100 units in every direction.
+struct Village : Stage {
+    Content content;
+
+    explicit Village(const std::string& fields = "", engine::Platform platform = engine::Platform::Desktop,
+                     bool prologueIsOver = true)
+        : Stage("[]", platform),
+          content{Own("GlobalParams.asset.json"),
+                  Own("input/GamePlayMap.asset.json"),
+                  {"scenes/Spring.scene.json", R"([
+              {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10],
+               "parts": ["engine.Camera", "engine.SceneHitTester", {"RTS_Camera": {
+                   "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100],
+                   "trsUpperLeft": "Upper left", "trsLowerRight": "Lower right")" +
+                                                   (fields.empty() ? "" : ", " + fields) + R"(}}]},
+              {"name": "View", "parts": [{"engine.Canvas": {"kind": "Camera"}}], "children": [
+                  {"name": "Upper left", "parts": [{"engine.UIRect": {"anchors": [0, 1]}}]},
+                  {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]},
+              {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
+                  {"name": "Letter", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])"}} {
+        if (prologueIsOver) CollectionData::instance().FinishMission("S_Prelog");
+        GameInput::GamePlayInput::Load();
+        Enter();
     }
-    Season& Open() {
-        Step(frame, 120);
+    void Enter() {
+        LoadingManager::instance()->SyncLoadScene(Season::Spring);
+        while (LoadingManager::instance()->IsLoadingWithSync()) Step(0.0f);
+    }
+    /// Until the player has the camera in his hands.
+    Village& Open() {
+        Step(frame, 150);
         return *this;
     }
     RTS_Camera& Camera() const { return Get<RTS_Camera>("Camera"); }
     Vec3 Place() const { return (*this)["Camera"].Position(); }
+    float Size() const { return Get<engine::Camera>("Camera").size; }
 };
 
 TEST(SceneCamera, OpensFromALittleFurtherAway) {
-    Season stage;
+    Village stage;
     auto& tester = stage.Get<engine::SceneHitTester>("Camera");
-    EXPECT_FLOAT_EQ(stage.Camera().CurHeight(), 10.6f);
+    EXPECT_FLOAT_EQ(stage.Size(), 10.6f);
     EXPECT_EQ(RTS_Camera::LastSize, 10);  // who leaves now comes back to the same view
 
     stage.Step(frame, 40);
-    EXPECT_TRUE(stage.Camera().CurHeight() < 10.55f && stage.Camera().CurHeight() > 10.05f);
+    EXPECT_TRUE(stage.Size() < 10.55f && stage.Size() > 10.05f);
     EXPECT_FALSE(stage.Camera().LoadingIsFinished() || UIGameElement::GlobalStateIsShow());
     stage.Step(frame, 10);
-    EXPECT_EQ(stage.Camera().CurHeight(), 10);
+    EXPECT_EQ(stage.Size(), 10);
     EXPECT_TRUE(stage.Camera().LoadingIsFinished() && UIGameElement::GlobalStateIsShow());
     EXPECT_FALSE(tester.Enabled());
     stage.Step(frame, 30);
     EXPECT_TRUE(tester.Enabled());
 }
 
+TEST(SceneCamera, OpensWhereThePlayerLeftIt) {
+    Village stage;
+    FlowData::instance().SetCameraPos(20, -5, 0);
+    FlowData::instance().SetCameraZoom(12);
+    stage.Enter();
+    EXPECT_FLOAT_EQ(stage.Size(), 12.6f);
+    EXPECT_EQ(stage.Place().xy(), Vec2(20, -5));
+    stage.Open();
+    EXPECT_FLOAT_EQ(stage.Size(), 12);
+    EXPECT_EQ(RTS_Camera::LastPos.xy(), Vec2(20, -5));
+}
+
+TEST(SceneCamera, KeepsTheViewOfTheSceneDuringItsPrologue) {
+    Village stage("", engine::Platform::Desktop, false);
+    RTS_Camera::LastPos = {50, 50};  // of another season
+    stage.Enter();
+    EXPECT_TRUE(stage.Camera().LoadingIsFinished() && stage.Get<engine::SceneHitTester>("Camera").Enabled());
+    EXPECT_EQ(RTS_Camera::LastPos, Vec3(0, 0, -10));
+    EXPECT_EQ(stage.Open().Size(), 10);
+}
+
 TEST(SceneCamera, GathersSpeedWhileAKeyIsHeld) {
-    Season stage;
+    Village stage;
     stage.Open().Keyboard().Press("d");
     auto speedAfter = [&](float seconds) {
         stage.Step(frame, int(seconds * 60) - 1);
@@ -73,7 +113,7 @@ TEST(SceneCamera, GathersSpeedWhileAKeyIsHeld) {
 
 TEST(SceneCamera, ANotchOfTheWheelGoesOnByItselfForAMoment) {
     for (int rate : {30, 60, 144}) {
-        Season stage(R"("zoomPos": 0.5)");
+        Village stage(R"("zoomPos": 0.5)");
         stage.Open();
         auto& camera = stage.Camera();
         camera.SetViewValue(12.5f);
@@ -86,7 +126,7 @@ TEST(SceneCamera, ANotchOfTheWheelGoesOnByItselfForAMoment) {
 }
 
 TEST(SceneCamera, ZoomsTowardsTheMouseAndAwayFromTheMiddle) {
-    Season stage;
+    Village stage;
     stage.Open();
     stage.Camera().SetViewValue(15);
     stage.Mouse().Move({1860, 540});
@@ -104,7 +144,7 @@ TEST(SceneCamera, FollowsThePointerToTheEdgesOfAFullScreen) {
     };
     auto before = std::exchange(engine::application, std::make_unique<Large>());
     {
-        Season stage(R"("useMousePosMove": true, "mouseCurve": [[0, 10], [0.1, 1]])");
+        Village stage(R"("useMousePosMove": true, "mouseCurve": [[0, 10], [0.1, 1]])");
         stage.Open();
         const struct {
             Vec2 pointer, way;
@@ -131,7 +171,7 @@ TEST(SceneCamera, FollowsThePointerToTheEdgesOfAFullScreen) {
 }
 
 TEST(SceneCamera, AsksForMoreFramesWhileTheViewMoves) {
-    Season stage;
+    Village stage;
     auto& frames = stage["Canvas"].Add<QvTool::FrameManager>();
     frames.qualitySettings = {{"CameraMove", 60}};
     stage.Open();
@@ -147,7 +187,7 @@ TEST(SceneCamera, AsksForMoreFramesWhileTheViewMoves) {
 }
 
 TEST(SceneCamera, NeverShowsWhatLiesBeyondTheMap) {
-    Season stage;
+    Village stage;
     stage.Open();
     auto& view = stage.Get<engine::Camera>("Camera");
     for (Vec2 far : {Vec2{500, 500}, {-500, -500}}) {
@@ -164,14 +204,18 @@ TEST(SceneCamera, NeverShowsWhatLiesBeyondTheMap) {
 }
 
 TEST(SceneCamera, ComesNearerWhereTheMapIsNarrowerThanTheView) {
-    Season stage(R"("limitUpperLeft": [-20, 100], "limitLowerRight": [20, -100])");
+    Village stage(R"("limitUpperLeft": [-20, 5], "limitLowerRight": [20, -5])");
     stage.Open().Camera().SetViewValue(15);
-    stage.Step(frame, 120);
+    stage.Camera().SetPos({3, 3});
+    stage.Step(frame, 150);
     EXPECT_LE(stage.Get<engine::Camera>("Camera").Visible().width, 40);
+    auto rest = stage.Place();
+    stage.Step(frame);
+    EXPECT_EQ(stage.Place(), rest);
 }
 
 TEST(SceneCamera, StateMachinesAndGamesTakeItFromThePlayer) {
-    Season stage;
+    Village stage;
     auto& camera = stage.Open().Camera();
     stage.Keyboard().Press("d");
     camera.SetFsmInputCtrl(true);
@@ -185,7 +229,7 @@ TEST(SceneCamera, StateMachinesAndGamesTakeItFromThePlayer) {
 }
 
 TEST(SceneCamera, StepsBackWhileAPanelIsOpen) {
-    Season stage;
+    Village stage;
     auto& camera = stage.Open().Camera();
     camera.ReFadeZPos(1);  // nothing to take back
     camera.FadeZPos(1, 15);
@@ -201,7 +245,7 @@ TEST(SceneCamera, StepsBackWhileAPanelIsOpen) {
 }
 
 TEST(SceneCamera, TwoFingersPinch) {
-    Season stage("", engine::Platform::Phone);
+    Village stage("", engine::Platform::Phone);
     auto& camera = stage.Open().Camera();
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
     camera.SetViewValue(13.5f);

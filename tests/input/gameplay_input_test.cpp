@@ -1,6 +1,7 @@
 #include "input/gameplay_input.h"
 
 #include "front_end/scene_loader.h"
+#include "tests/content.h"
 #include "tests/stage.h"
 
 using GameInput::GamePlayInput, GameInput::GamePlayInputType;
@@ -58,4 +59,27 @@ TEST(GamePlayInput, ComesBackFromPanelsAndGames) {
     EXPECT_EQ(GamePlayInput::GetMoveValue(), engine::Vec2(1, 0));
     GamePlayInput::SwitchAction(Pause);
     EXPECT_EQ(GamePlayInput::GetMoveValue(), engine::Vec2());
+}
+
+TEST(GamePlayInput, IsOffBetweenScenesAndFitsEachOne) {
+    Content content{{"input/GamePlayMap.asset.json", *engine::ReadContent("input/GamePlayMap.asset.json")},
+                    {"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
+                    {"scenes/Spring.scene.json", "[]"},
+                    {"scenes/Summer.scene.json", "[]"},
+                    {"scenes/MainMenu.scene.json", "[]"}};
+    Stage stage;
+    GamePlayInput::Load();
+    EXPECT_EQ(MapsOn(), "");
+    std::string between = "nobody asked";
+    LoadingManager::onSyncLoadStart.Add({}, [&] { between = MapsOn(); });
+    auto travel = [&](auto to) {
+        LoadingManager::instance()->SyncLoadScene(to);
+        stage.Step(0.25f, 4);
+        return MapsOn();
+    };
+    const std::string free = "ItemCtrl Cursor Camera GamePlayButton";
+    EXPECT_EQ(travel(Season::Spring), free);
+    EXPECT_EQ(travel(Season::Summer), free);  // exactly these, though the purpose is the same as before
+    EXPECT_EQ(between, "");
+    EXPECT_EQ(travel("MainMenu"), "");
 }
