@@ -1,0 +1,24 @@
+#include "presentation/tap_effects.h"
+
+#include "engine/names/register.h"
+#include "scene_play/statistics_data.h"
+
+void FX_TapEffectCtrl::ShowEffect(Object& target, engine::Vec3 place) {
+    if (instance) instance->Show(target, place);
+}
+
+void FX_TapEffectCtrl::Show(Object& target, engine::Vec3 place) {
+    lastTarget = target;
+    auto fitting = std::ranges::find_if(tapEffects, [&](auto& info) { return info.layerMask.Contains(target.layer); });
+    if (fitting != tapEffects.end()) fitting->ShowEffect(place, soundEffect2d.Contains(target.layer));
+}
+
+void FX_TapEffectCtrl::TapInfo::ShowEffect(engine::Vec3 place, bool sound2d) {
+    Object& effect = poolItems.GetNextItem()->object();
+    effect.SetPosition(place);
+    soundRef.Play(volumePercent, sound2d ? nullptr : Ref<Object>(effect));
+    if (statisticsType == StatisticsType::Water) StatisticsData::AddTapRiver();
+    if (statisticsType == StatisticsType::Tree) StatisticsData::AddTapTree();
+}
+
+REGISTER(FX_TapEffectCtrl)

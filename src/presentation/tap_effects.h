@@ -1,0 +1,33 @@
+#pragma once
+#include "audio/sound_requests.h"
+#include "engine/object/layer_mask.h"
+#include "tool_core/component_pool.h"
+
+/// Every tap on the scene is answered: rings on water, leaves from trees. The layer of the tapped thing decides how.
+class FX_TapEffectCtrl : public Component {
+public:
+    enum class StatisticsType { None, Tree, Water };
+    BOOST_DESCRIBE_NESTED_ENUM(StatisticsType, None, Tree, Water)
+
+    struct TapInfo {
+        engine::LayerMask layerMask;
+        QvTool::DeactivePool poolItems;  ///< An effect that switches its object off is free again.
+        QvTool::SoundReference soundRef;
+        float volumePercent = 1;
+        StatisticsType statisticsType = StatisticsType::None;
+
+        void ShowEffect(engine::Vec3 place, bool sound2d);
+        DESCRIBE(TapInfo, (), (layerMask, poolItems, soundRef, volumePercent, statisticsType))
+    };
+    std::vector<TapInfo> tapEffects;    ///< The first that fits counts.
+    engine::LayerMask soundEffect2d{};  ///< The sounds of these layers are the same everywhere.
+    Ref<Object> lastTarget;
+
+    static void ShowEffect(Object& target, engine::Vec3 place);
+    void OnCreate() override { instance = *this; }
+
+private:
+    void Show(Object& target, engine::Vec3 place);
+    static inline Ref<FX_TapEffectCtrl> instance;  // the latest one
+    DESCRIBE(FX_TapEffectCtrl, (Component), (tapEffects, soundEffect2d))
+};

@@ -1,0 +1,120 @@
+#include "scene_play/pointer_objects.h"
+
+#include "engine/names/register.h"
+#include "engine/render/screen_size.h"
+#include "engine/ui/ui_rect.h"
+#include "front_end/scene_camera.h"
+#include "input/cursor.h"
+#include "input/input_manager.h"
+#include "presentation/tap_effects.h"
+#include "scene_play/collection_data.h"
+#include "tool_core/platform.h"
+
+using engine::PointerEvent, engine::Vec2, engine::Vec3;
+
+void RTS_InputCtrl::BaseClick(Vec3 place) { FX_TapEffectCtrl::ShowEffect(object(), place); }
+
+void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
+    bool wantsAnswer = QvTool::PlatformBaseMono::IsMobiles() || QvTool::CursorManager::instance()->IsShowing();
+    if (wantsAnswer && InputManager::IsRepondPress(event)) BaseClick(event.hit.position);
+}
+
+void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
+    auto camera = RTS_Camera::lastInstance;
+    if (!canDrag || !camera || !camera->CanCtrlMoveCam()) return;
+    Vec2 centre = engine::screenSize * 0.5f;
+    camera->AddPos(camera->Cam->ToScene(centre, 1) - camera->Cam->ToScene(centre + event.delta, 1));
+}
+
+void InputBridge::HandlePointerClick(PointerEvent& event) {
+    if (!event.dragging && InputManager::IsRepondPress(event)) OnClick();
+}
+
+bool InputBase::IsUI() const { return bool(object().Get<engine::UIRect>()); }
+
+void InputBase::OnEnable() {
+    if (!mCollider) mCollider = object().Get<engine::Collider>();
+    if (!mCollider && !IsUI()) return;
+    registeredAt = GetBridge();
+    registration = registeredAt->onClick.Add(*this, [this] { OnPointerClick(); });
+}
+
+void InputBase::OnDisable() {
+    // The collider may have gone meanwhile, and a dying object gets no new bridge.
+    if (registeredAt) registeredAt->onClick.Remove(registration);
+    registeredAt = nullptr;
+}
+
+void TapOpenPanel::OnFirstFrame() {
+    InputBase::OnFirstFrame();
+    if (disableOnMarkId.empty()) return;
+    if (CollectionData::instance().IsMarkedItem(disableOnMarkId)) return SetEnabled(false);
+    markListener =
+        CollectionData::instance().eventOnMarkItem.Add(*this, [this](const std::string& id, int) { OnMark(id); });
+}
+
+void TapOpenPanel::OnMark(const std::string& id) {
+    if (id != disableOnMarkId) return;
+    SetEnabled(false);
+    CollectionData::instance().eventOnMarkItem.Remove(markListener);
+    if (closePanelOnMarkId) QvTool::UIPopupWindowCtrl::HideCurrent();
+}
+
+void TapOpenPanel::OnPointerClick() {
+    auto panel = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel, activeCloseButton, activeCloseBg);
+    if (!panel || !navigateFadeMusic.PlayForward()) return;
+    curOpenPanel = panel;
+    hideListener = panel->LoginCallHideEvent(*this, [this] { OnPanelHide(); });
+    QvTool::SoundManager::FadeVolumeWith2DLoop(fadeOutPercent, fadeTime());
+    if (auto camera = RTS_Camera::lastInstance) camera->FadeZPos(fadeTime(), fadeCameraZ);
+}
+
+void TapOpenPanel::OnPanelHide() {
+    if (curOpenPanel) curOpenPanel->LogoutCallHideEvent(hideListener);
+    navigateFadeMusic.PlayBackward();
+    QvTool::SoundManager::FadeToSettingWith2DLoop(fadeTime());
+    if (auto camera = RTS_Camera::lastInstance) camera->ReFadeZPos(fadeTime());
+}
+
+void ToggleSetActive::Apply() {
+    if (goTarget) goTarget->SetActive(isToggle);
+    isToggles.resize(goTargets.size());
+    for (std::size_t i = 0; i < goTargets.size(); i++)
+        if (goTargets[i]) goTargets[i]->SetActive(isToggles[i]);
+}
+
+void ToggleSetActive::OnPointerClick() {
+    if (playTentAudio) QvTool::SoundManager::PlaySound(isToggle ? "tentClose" : "tentOpen", object(), 1);
+    isToggle = !isToggle;
+    for (bool& on : isToggles) on = !on;
+    Apply();
+}
+
+namespace GameFlow {
+
+bool RTS_IsOverUI::IsOverUI() {
+    return std::ranges::any_of(curEnterList, [](auto& area) { return bool(area); });
+}
+
+bool RTS_IsOverUI::CurrentIsOverUI() const {
+    return std::ranges::any_of(curEnterList, [&](auto& area) { return area.Get() == this; });
+}
+
+void RTS_IsOverUI::HandlePointerEnter(PointerEvent&) {
+    if (!CurrentIsOverUI()) curEnterList.push_back(*this);
+}
+
+void RTS_IsOverUI::Leave() {
+    std::erase_if(curEnterList, [&](auto& area) { return !area || area.Get() == this; });
+}
+
+}  // namespace GameFlow
+
+REGISTER(RTS_InputCtrl)
+REGISTER(InputBridge)
+REGISTER(ClickTrigger)
+REGISTER(TapDoEvent)
+REGISTER(PressTrigger)
+REGISTER(TapOpenPanel)
+REGISTER(ToggleSetActive)
+REGISTER(GameFlow::RTS_IsOverUI)

@@ -1,0 +1,141 @@
+#pragma once
+#include <deque>
+
+#include "audio/sound_manager.h"
+#include "engine/physics/collider.h"
+#include "engine/ui/pointer_event.h"
+#include "ui/popup_windows.h"
+
+/// A thing under the player's hands: a press shows the tap effect, a drag moves the view.
+class RTS_InputCtrl : public Component, public engine::PointerDownHandler, public engine::DragHandler {
+public:
+    bool canDrag = true;
+    void SetDragCamera(bool on) { canDrag = on; }
+
+    virtual void OnClick() {}
+    void BaseClick(engine::Vec3 place);  ///< Shows the tap effect there.
+    void InternalClick(engine::Vec3 place) { BaseClick(place), OnClick(); }
+
+    void HandlePointerDown(engine::PointerEvent&) override;
+    void HandleDrag(engine::PointerEvent&) override;
+    DESCRIBE(RTS_InputCtrl, (Component), (canDrag, SetDragCamera))
+};
+
+/// Made by the first tappable component of an object: it passes real clicks on to all of them, in the order in which
+/// they were switched on.
+class InputBridge : public RTS_InputCtrl, public engine::PointerClickHandler {
+public:
+    Event<> onClick;
+    void OnClick() override { onClick.Raise(); }
+    void HandlePointerClick(engine::PointerEvent&) override;
+    DESCRIBE(InputBridge, (RTS_InputCtrl), ())
+};
+
+/// What everything tappable derives from. Its object needs a collider, or lies on a canvas.
+class InputBase : public Component {
+public:
+    virtual void OnPointerClick() {}
+    void InternalClick() { OnPointerClick(); }  ///< As if tapped.
+
+    bool IsUI() const;
+    Ref<InputBridge> GetBridge() const { return object().GetOrAdd<InputBridge>(); }
+
+    // Whoever overrides these calls them first.
+    void OnEnable() override;
+    void OnFirstFrame() override {}
+    void OnDisable() override;
+
+protected:
+    Ref<engine::Collider> mCollider;  ///< None on a canvas.
+
+private:
+    Ref<InputBridge> registeredAt;
+    int registration = 0;
+    DESCRIBE(InputBase, (Component), (InternalClick))
+};
+
+/// A click on it does what the scene has wired.
+class ClickTrigger : public InputBase {
+public:
+    Event<> eventOnClick;
+    void OnPointerClick() override { eventOnClick.Raise(); }
+    DESCRIBE(ClickTrigger, (InputBase), (eventOnClick))
+};
+
+class TapDoEvent : public InputBase {
+public:
+    Event<> onClick;
+    void OnPointerClick() override { onClick.Raise(); }
+    DESCRIBE(TapDoEvent, (InputBase), (onClick))
+};
+
+/// Reacts at once, while the finger is still down.
+class PressTrigger : public InputBase, public engine::PointerDownHandler {
+public:
+    Event<> eventOnPressed;
+    void HandlePointerDown(engine::PointerEvent&) override { eventOnPressed.Raise(); }
+    DESCRIBE(PressTrigger, (InputBase), (eventOnPressed))
+};
+
+/// A click opens a panel. Meanwhile the music and the sounds of the scene grow quiet, and the view steps back.
+class TapOpenPanel : public InputBase {
+public:
+    Ref<Object> prbPanel;
+    bool activeCloseButton = true;
+    bool activeCloseBg = false;       ///< A click beside the panel closes it.
+    std::string disableOnMarkId;      ///< Once this is marked, it opens nothing any more,
+    bool closePanelOnMarkId = false;  ///< and the open panel goes.
+    QvTool::NavigateFadeMusicAction navigateFadeMusic;
+    float fadeOutPercent = 0.1f;
+    float fadeCameraZ = -10;
+
+    float fadeTime() const { return navigateFadeMusic.fadeTime; }
+    void OnPointerClick() override;
+    void OnFirstFrame() override;
+
+private:
+    void OnMark(const std::string& id);
+    void OnPanelHide();
+    QvTool::UIPopupWindowCtrl::Panel curOpenPanel;
+    int hideListener = 0, markListener = 0;
+    DESCRIBE(TapOpenPanel, (InputBase),
+             (prbPanel, activeCloseButton, activeCloseBg, disableOnMarkId, closePanelOnMarkId, navigateFadeMusic,
+              fadeOutPercent, fadeCameraZ))
+};
+
+/// A click shows what is hidden and hides what is shown: the flap of a tent, a lid.
+class ToggleSetActive : public InputBase {
+public:
+    Ref<Object> goTarget;
+    bool isToggle = false;  ///< Whether the target shows at first.
+    std::vector<Ref<Object>> goTargets;
+    std::deque<bool> isToggles;  ///< One for each of them.
+    bool playTentAudio = true;
+
+    void OnPointerClick() override;
+    void OnFirstFrame() override { Apply(); }
+
+private:
+    void Apply();
+    DESCRIBE(ToggleSetActive, (InputBase), (goTarget, isToggle, goTargets, isToggles, playTentAudio))
+};
+
+namespace GameFlow {
+
+/// An area of the interface. While the pointer is over one, the scene's edges don't move the view.
+class RTS_IsOverUI : public Component, public engine::PointerEnterHandler, public engine::PointerExitHandler {
+public:
+    static bool IsOverUI();  ///< Over any of them.
+    bool CurrentIsOverUI() const;
+
+    void HandlePointerEnter(engine::PointerEvent&) override;
+    void HandlePointerExit(engine::PointerEvent&) override { Leave(); }
+    void OnDisable() override { Leave(); }
+
+private:
+    void Leave();
+    static inline std::vector<Ref<RTS_IsOverUI>> curEnterList;
+    DESCRIBE(RTS_IsOverUI, (Component), ())
+};
+
+}  // namespace GameFlow
