@@ -1,13 +1,162 @@
 #include "scene_play/item_manager.h"
 
 #include "engine/names/register.h"
+#include "engine/reset.h"
+#include "scene_play/flow_manager.h"
+
+using engine::now;
+
+ModelCollection* ItemInfo::model() const { return StaticCollection::GetModel(collectionId); }
+
+bool ItemInfo::IsReachedCollect(int count) const {
+    auto& data = CollectionData::instance();
+    return (useModelId ? data.GetTotleNumberOfItemCollected(collectionId) : data.GetMarkCount(markId())) >= count;
+}
+bool ItemInfo::IsReachedUse(int count) const {
+    auto& data = CollectionData::instance();
+    return (useModelId ? data.GetUseItemCount(collectionId) : data.GetMarkCount(markId())) >= count;
+}
 
 namespace GameFlow {
+
+static CollectionData& Data() { return CollectionData::instance(); }
+
+// ---- items come and go ----------------------------------------------------------------------------------------------
+
+void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count) {
+    for (int i = 0; i < count; i++) Data().AddItem(info.collectionId);
+    eventOnCollect.Raise(info.model(), info.markId());
+    if (info.NeedMark()) MarkItem(info.markId());
+    if (isPlaySE) MarkPlaySoundGiveItem(info);
+}
+
+void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
+    Data().UseItem(itemId);
+    FlowManager::SaveSceneData();
+    if (playAudio) MarkPlaySoundUseItem(itemId);
+    lastUseItemFrame = now.frame;
+}
+
+void ItemManager::UseItem(const ItemInfo& item, bool playAudio) {
+    UseItem(item.collectionId, playAudio);
+    if (item.NeedMark()) MarkItem(item.markId());
+    eventOnUse.Raise(item.model(), item.markId());
+}
+
+void ItemManager::FakeUseItem(const ItemInfo& item, bool playAudio) {
+    if (item.NeedMark()) MarkItem(item.markId());
+    if (playAudio) MarkPlaySoundUseItem(item.collectionId);
+    eventOnDontUse.Raise(item.model(), item.markId());
+}
+
+void ItemManager::UseStaticItem(const std::string& itemId) {
+    auto* model = StaticCollection::GetModel(itemId);
+    if (!model || model->UseCount() >= model->Count()) return;
+    Data().UseStaticItem(itemId);
+    eventOnUse.Raise(model, itemId);
+    FlowManager::SaveSceneData();
+}
+
+void ItemManager::ClearItem(const std::string& itemId) {
+    if (!Data().HasItem(itemId)) return;
+    Data().ClearItem(itemId);
+    FlowManager::SaveSceneData();
+    eventOnClear.Raise(itemId);
+}
+
+void ItemManager::RecoverUsedItem(const ItemInfo& item) {
+    RecoverUsedItem(item.collectionId, item.NeedMark() ? item.markId() : "");
+}
+void ItemManager::RecoverUsedItem(const std::string& itemId, const std::string& markId) {
+    Data().RecoveUsedItem(itemId, markId);
+    eventOnRecove.Raise(itemId);
+    FlowManager::SaveSceneData();
+}
+
+void ItemManager::MarkItem(const std::string& id) {
+    Data().MarkItem(id, 1);
+    FlowManager::SaveSceneData();
+}
+void ItemManager::MarkItem(Ref<Object> object) {
+    Data().MarkGameObject(object);
+    FlowManager::SaveSceneData();
+}
+void ItemManager::UnMarkItem(const std::string& id) {
+    Data().UnMarkItem(id);
+    FlowManager::SaveSceneData();
+}
+
+bool ItemManager::HasUseWithLastFrame() { return lastUseItemFrame && now.frame - lastUseItemFrame < 10; }
+bool ItemManager::HasDropWithLastFrame() { return HasUseWithLastFrame(); }
+
+// ---- sounds ---------------------------------------------------------------------------------------------------------
+
+static ItemManager::Sound SoundOf(const ItemManager::TableItem_Sound& own, const std::string& itemName,
+                                  const ItemManager::Sound& otherwise) {
+    auto row = own.First(&ItemManager::Item_Sound::itemName, itemName);
+    return row.itemName.empty() ? otherwise : row.soundRef;
+}
+
+ItemManager::Sound ItemManager::GetSoundCollectItem(const std::string& itemName, bool isHidden) {
+    auto manager = instance();
+    if (!manager) return Sound("ItemGet");
+    return SoundOf(manager->overrideGetItem, itemName, isHidden ? manager->collectHiddenItem : manager->collectItem);
+}
+ItemManager::Sound ItemManager::GetSoundUseItem(const std::string& itemName) {
+    auto manager = instance();
+    return manager ? SoundOf(manager->overrideUseItem, itemName, manager->useItem) : Sound("ItemUse");
+}
+void ItemManager::PlaySoundGiveItem(const std::string& itemId, bool isHidden) {
+    GetSoundCollectItem(itemId, isHidden).Play();
+}
+void ItemManager::PlaySoundUseItem(const std::string& itemId) { GetSoundUseItem(itemId).Play(); }
+
+/// One sound a frame. What was found is better news than what was used.
+void ItemManager::OnUpdate() {
+    if (auto found = std::exchange(LastFrameCollectItem, {})) {
+        auto* model = found->model();
+        PlaySoundGiveItem(found->collectionId, model && model->IsHidden());
+    } else if (!LastFrameUseItemId.empty()) {
+        PlaySoundUseItem(LastFrameUseItemId);
+    }
+    LastFrameUseItemId.clear();
+}
+
+// ---- icons ----------------------------------------------------------------------------------------------------------
 
 RefCollection ItemManager::GetRefCollection(const std::string& name, Season) {
     return HasInstance() ? instance()->seasonItemSprites.GetRefData(name) : RefCollection();
 }
+RefCollection ItemManager::GetTokenRefCollection(const std::string& name) {
+    return HasInstance() ? instance()->seasonTokenIcons.GetRefData(name) : RefCollection();
+}
+RefCollection ItemManager::GetTokenRefCollection(int index) {
+    return HasInstance() ? instance()->seasonTokenIcons[index] : RefCollection();
+}
 
-REGISTER(GameFlow::ItemManager)
+static const bool resets = engine::AtReset([] {
+    ItemManager::LastFrameCollectItem.reset();
+    ItemManager::LastFrameUseItemId.clear();
+});
 
 }  // namespace GameFlow
+
+namespace GameInput {
+
+using GameFlow::ItemManager;
+
+void ClickTriggerButUseItem::HandlePointerDown(engine::PointerEvent&) {
+    hasItem = !ItemManager::LastFrameUseItemId.empty();
+}
+void ClickTriggerButUseItem::OnPointerClick() {
+    if (!hasItem) eventOnClick.Raise();
+}
+void TapEventWithoutDrop::OnPointerClick() {
+    if (!ItemManager::HasDropWithLastFrame()) onClick.Raise();
+}
+
+}  // namespace GameInput
+
+REGISTER(GameFlow::ItemManager)
+REGISTER(GameInput::ClickTriggerButUseItem)
+REGISTER(GameInput::TapEventWithoutDrop)

@@ -1,18 +1,117 @@
 #pragma once
+#include "audio/sound_requests.h"
+#include "content_tables/items.h"
 #include "front_end/item_icons.h"
-#include "scene_play/season.h"
-#include "tool_core/singleton.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/pointer_objects.h"
+
+/// An item as a thing of the scene means it. Several things may give the same item, each with a mark of its own: then
+/// what counts is whether this one is done with.
+struct ItemInfo {
+    bool useModelId = true;  ///< The item's own id is its mark.
+    std::string mId;         ///< The mark of its own, otherwise.
+    std::string collectionId;
+
+    ItemInfo() = default;
+    explicit ItemInfo(std::string id) : collectionId(std::move(id)) {}
+
+    const std::string& markId() const { return useModelId || mId.empty() ? collectionId : mId; }
+    const std::string& itemId() const { return collectionId; }
+    bool NeedMark() const { return !useModelId; }
+    ModelCollection* model() const;  ///< None where the tables don't know the item.
+    bool IsLegal() const { return model() != nullptr; }
+    bool CanCollect() const { return IsLegal() && model()->CanCollect(); }
+    bool IsMarked() const { return CollectionData::instance().IsMarkedItem(markId()); }
+    bool IsReachedCollect(int count) const;
+    bool IsReachedUse(int count) const;
+};
+BOOST_DESCRIBE_STRUCT(ItemInfo, (), (useModelId, mId, collectionId))
 
 namespace GameFlow {
 
-/// Knows the items of its scene.
+/// Everything that gives, takes or marks items in a season scene does it here: the record changes, the item bar hears
+/// of it, and one sound plays a frame, however much was collected.
 class ItemManager : public Singleton<ItemManager> {
 public:
-    TableCollection seasonItemSprites;  ///< The icons of the season's items.
+    struct Item_Sound {
+        std::string itemName;
+        QvTool::SoundReference soundRef;
+    };
+    using TableItem_Sound = QvTool::DataTable<Item_Sound>;
+    using Sound = QvTool::SoundReference;
 
-    /// The item's icon in this scene; an empty entry where the scene has no item manager.
+    Sound collectItem{"ItemGet"}, collectHiddenItem{"ItemGet"}, useItem{"ItemUse"};
+    TableItem_Sound overrideGetItem, overrideUseItem;  ///< Sounds of single items.
+    TableCollection seasonItemSprites;                 ///< The icons of the season's items,
+    TableCollection seasonTokenIcons;                  ///< of its tokens, in their order,
+    TableCollection uiOverrideIcons;                   ///< and of items that look different in the item bar.
+
+    // With the item's row and the mark that tells which of several it was.
+    static inline StaticEvent<ModelCollection*, std::string> eventOnCollect, eventOnUse;
+    static inline StaticEvent<ModelCollection*, std::string> eventOnDontUse;  ///< Dropped somewhere, but kept.
+    static inline StaticEvent<std::string> eventOnRecove, eventOnClear;
+
+    void AddCollectItem(const ItemInfo&, bool isPlaySE, int count = 1);
+    void UseItem(const ItemInfo&, bool playAudio);
+    void UseItem(const std::string& itemId, bool playAudio);  ///< Without marks, and unheard by the item bar.
+    void FakeUseItem(const ItemInfo&, bool playAudio);        ///< It does its work and stays with the player.
+    void UseStaticItem(const std::string& itemId);            ///< One that is never held.
+    void ClearItem(const std::string& itemId);
+    void RecoverUsedItem(const ItemInfo&);
+    void RecoverUsedItem(const std::string& itemId, const std::string& markId);
+    static void MarkItem(const std::string& id);
+    void MarkItem(Ref<Object>);
+    void UnMarkItem(const std::string& id);
+
+    static Sound GetSoundCollectItem(const std::string& itemName, bool isHidden);
+    static Sound GetSoundUseItem(const std::string& itemName);
+    static void PlaySoundGiveItem(const std::string& itemId, bool isHidden);
+    static void PlaySoundUseItem(const std::string& itemId);
+    static void MarkPlaySoundGiveItem(const ItemInfo& info) { LastFrameCollectItem = info; }  ///< With the next frame.
+    static void MarkPlaySoundUseItem(const std::string& itemId) { LastFrameUseItemId = itemId; }
+
+    static bool HasUseWithLastFrame();   ///< In this frame or one of the nine before it.
+    static bool HasDropWithLastFrame();  ///< Then a tap belongs to the item, not to what lies under it.
+
+    /// The icon in this scene; an empty entry where the scene has no item manager.
     static RefCollection GetRefCollection(const std::string& name, Season);
-    DESCRIBE(ItemManager, (Singleton<ItemManager>), (seasonItemSprites))
+    static RefCollection GetTokenRefCollection(const std::string& name);
+    static RefCollection GetTokenRefCollection(int index);
+
+    void OnUpdate() override;
+
+    static inline std::optional<ItemInfo> LastFrameCollectItem;  ///< What sounds next.
+    static inline std::string LastFrameUseItemId;
+
+private:
+    static inline std::uint64_t lastUseItemFrame = 0;
+    DESCRIBE(ItemManager, (Singleton<ItemManager>),
+             (collectItem, collectHiddenItem, useItem, overrideGetItem, overrideUseItem, seasonItemSprites,
+              seasonTokenIcons, uiOverrideIcons, ClearItem, UseStaticItem, UnMarkItem))
 };
+BOOST_DESCRIBE_STRUCT(ItemManager::Item_Sound, (), (itemName, soundRef))
 
 }  // namespace GameFlow
+
+namespace GameInput {
+
+/// A click, unless the same press has just used an item here.
+class ClickTriggerButUseItem : public InputBase, public engine::PointerDownHandler {
+public:
+    Event<> eventOnClick;
+    void HandlePointerDown(engine::PointerEvent&) override;
+    void OnPointerClick() override;
+
+private:
+    bool hasItem = false;
+    DESCRIBE(ClickTriggerButUseItem, (InputBase), (eventOnClick))
+};
+
+class TapEventWithoutDrop : public InputBase {
+public:
+    Event<> onClick;
+    void OnPointerClick() override;
+    DESCRIBE(TapEventWithoutDrop, (InputBase), (onClick))
+};
+
+}  // namespace GameInput

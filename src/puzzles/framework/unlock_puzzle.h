@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/object/component.h"
+#include "scene_play/puzzle_data.h"
+
+namespace Puzzle {
+
+/// The player meets a mini game for the first time: from now on it can also be played from the menu.
+class UnlockPuzzle : public Component {
+public:
+    ED_PuzzleData puzzleType = ED_PuzzleData::UnlockCalcuFish;
+    void Unlock() { DoUnlock(puzzleType); }
+    static void DoUnlock(ED_PuzzleData puzzleType);  ///< Stored at once.
+    DESCRIBE(UnlockPuzzle, (Component), (puzzleType, Unlock))
+};
+
+}  // namespace Puzzle

@@ -1,0 +1,140 @@
+#include "scene_play/conditions.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/log.h"
+
+static CollectionData& Data() { return CollectionData::instance(); }
+
+void ProgressListener::Listen(AnyRef owner, StaticEvent<std::string, int>& event, Change change) {
+    registrations.emplace_back(&event, event.Add(owner, std::move(change)));
+}
+
+void ProgressListener::LogoutEvent() {
+    isArmed = false;
+    for (auto [event, number] : std::exchange(registrations, {})) event->Remove(number);
+}
+
+// ---- one condition --------------------------------------------------------------------------------------------------
+
+ConditionInfo::Goal ConditionInfo::GetGoal() const {
+    switch (conditionType) {
+        case ConditionType::Count:
+            return {&Data().eventOnCount, countKey, countNum};
+        case ConditionType::Mission:
+            return {&Data().eventOnMission, missionId, int(missionState)};
+        case ConditionType::UseItem:
+            return {&Data().eventOnUseItem, itemId, useCount};
+        case ConditionType::Mark:
+            return {&Data().eventOnMarkItem, markId, markCount};
+        case ConditionType::Collected:
+            return {&Data().eventOnCollected, itemId, collectedCount};
+        default:
+            return {};
+    }
+}
+
+bool ConditionInfo::IsReached() const {
+    switch (conditionType) {
+        case ConditionType::Count:
+            return Data().GetCount(countKey) >= countNum;
+        case ConditionType::Mission:
+            return missionState == MissionState::Triggered ? Data().IsTriggerMission(missionId)
+                                                           : Data().GetMissionState(missionId) == missionState;
+        case ConditionType::UseItem:
+            return Data().GetUseItemCount(itemId) >= useCount;
+        case ConditionType::Mark:
+            return Data().GetMarkCount(markId) >= markCount;
+        case ConditionType::Collected:
+            return Data().GetTotleNumberOfItemCollected(itemId) >= collectedCount;
+        default:
+            return true;
+    }
+}
+
+void ConditionInfo::LoginEvent(AnyRef owner, DelOnFinished listener) {
+    eventOnFinished = std::move(listener);
+    if (std::exchange(isArmed, true)) return engine::LogInfo("ConditionInfo - 重复注册事件 " + ToEditorString());
+    auto goal = GetGoal();
+    if (!goal.event) return;
+    Listen(owner, *goal.event, [this, goal](auto& id, int value) {
+        if (goal.IsMet(id, value)) Finished();
+    });
+}
+
+void ConditionInfo::Finished() {
+    if (!isArmed) return;
+    auto listener = eventOnFinished;  // which may arm it anew
+    listener(*this);
+}
+
+void ConditionInfo::E_TriggerCondition() {
+    if (IsReached()) return;
+    switch (conditionType) {
+        case ConditionType::Count:
+            return Data().SetCount(countKey, countNum);
+        case ConditionType::Mission:
+            return missionState == MissionState::Triggered ? Data().TriggerMission(missionId)
+                                                           : Data().FinishMission(missionId);
+        case ConditionType::UseItem:
+            return Data().UseItem(itemId);
+        case ConditionType::Mark:
+            return Data().MarkItem(markId, 1);
+        case ConditionType::Collected:
+            return Data().AddItem(itemId);
+        default:
+            return;
+    }
+}
+
+std::string ConditionInfo::Detail() const {
+    if (conditionType == ConditionType::Mark) return markId;
+    if (conditionType == ConditionType::Mission) return missionId + " - " + EnumTools::NameOf(missionState);
+    auto goal = GetGoal();
+    return goal.event ? fmt::format("{} - {}", goal.id, goal.value) : "";
+}
+std::string ConditionInfo::ToEditorString() const {
+    return fmt::format("{}\t{}({})", IsReached() ? "Done" : "Wait", EnumTools::NameOf(conditionType), Detail());
+}
+std::string ConditionInfo::ToEditorString2() const {
+    return EnumTools::NameOf(conditionType) + (IsNone() ? "" : " - " + Detail());
+}
+
+// ---- several --------------------------------------------------------------------------------------------------------
+
+std::vector<ConditionInfo> ConditionsInfo::Parts() const {
+    std::vector<ConditionInfo> parts;
+    auto add = [&](bool isOn, ConditionType type) {
+        if (!isOn) return;
+        auto& part = parts.emplace_back();
+        part.conditionType = type;
+        part.countKey = countKey, part.countNum = countNum;
+        part.missionId = missionId, part.missionState = missionState;
+        part.itemId = type == ConditionType::Collected ? collectId : itemId, part.useCount = useCount;
+        part.markId = markId, part.markCount = markCount;
+        part.collectedCount = collectedCount;
+    };
+    add(isCountKey, ConditionType::Count);
+    add(isMission, ConditionType::Mission);
+    add(isUseItem, ConditionType::UseItem);
+    add(isMark, ConditionType::Mark);
+    add(isCollected, ConditionType::Collected);
+    return parts;
+}
+
+bool ConditionsInfo::IsReached() const { return ConditionArray{Parts()}.IsReach(); }
+
+void ConditionsInfo::LoginEvent(AnyRef owner, DelOnFinished listener) {
+    eventOnFinished = std::move(listener);
+    if (std::exchange(isArmed, true)) return engine::LogInfo("ConditionInfo - 重复注册事件");
+    for (auto& part : Parts()) {
+        auto goal = part.GetGoal();
+        Listen(owner, *goal.event, [this, goal](auto& id, int value) {
+            if (!goal.IsMet(id, value) || !IsReached()) return;
+            auto finished = eventOnFinished;
+            finished(*this);
+        });
+    }
+}
+
+bool ConditionArray::IsReach() const { return std::ranges::all_of(conditions, &ConditionInfo::IsReached); }

@@ -1,0 +1,68 @@
+#include "scene_play/flow_collect_item.h"
+
+#include "engine/names/register.h"
+#include "tool_core/global_params.h"
+
+using GameFlow::ItemManager;
+
+void Flow_CollectItem::OnFirstFrame() {
+    InputBase::OnFirstFrame();
+    InitState();
+}
+
+void Flow_CollectItem::InitState() {
+    if (IsCollected()) SwitchFinishedState();
+}
+
+void Flow_CollectItem::Collect() {
+    if (!IsReached()) return;
+    if (!iteminfo.IsLegal()) return engine::LogError("Item 非法，请检查配置 :" + iteminfo.itemId(), object());
+    IsCollected() || !canCollect() ? ClickByCollected() : DoCollect();
+}
+
+void Flow_CollectItem::ClickByCollected() {
+    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0)
+        engine::LogInfo("点击了已经收集的物品：" + iteminfo.markId(), object());
+}
+
+void Flow_CollectItem::DoCollect() {
+    ItemManager::instance()->AddCollectItem(iteminfo, true);
+    DoEvent();
+}
+
+void Flow_CollectItem::CollectAll() {
+    auto* model = iteminfo.model();
+    int left = model ? model->Count() - model->CollectedCount() : 0;
+    if (left > 0) ItemManager::instance()->AddCollectItem(iteminfo, true, left);
+    if (left > 0) DoEvent();
+}
+
+void Flow_CollectItem::DoEvent() {
+    onCollect.Raise();
+    SwitchFinishedState();
+}
+
+void Flow_CollectItem::ShowCollected(bool collected) {
+    if (deactiveOnCollect) object().SetActive(!collected);
+    if (deactiveObj) deactiveObj->SetActive(!collected);
+    if (activeObj) activeObj->SetActive(collected);
+    if (disableColOnCollect && mCollider) mCollider->SetEnabled(!collected);
+}
+
+namespace GameFlow {
+
+void Flow_CollectItem_ShowByPrecondition::InitState() {
+    Flow_CollectItem::InitState();
+    if (IsCollected() || IsReached()) return;
+    conditionInfo.LoginEvent(*this, [this](ConditionsInfo&) {
+        conditionInfo.LogoutEvent();
+        object().SetActive(true);
+    });
+    object().SetActive(false);
+}
+
+}  // namespace GameFlow
+
+REGISTER(Flow_CollectItem)
+REGISTER(GameFlow::Flow_CollectItem_ShowByPrecondition)
+REGISTER(GameFlow::Flow_CollectItem_Unlimited)

@@ -1,0 +1,60 @@
+#pragma once
+#include "scene_play/conditions.h"
+#include "scene_play/item_manager.h"
+
+/// A thing that the player finds: a tap puts it among the player's items, once its conditions hold.
+class Flow_CollectItem : public InputBase {
+public:
+    ConditionsInfo conditionInfo;
+    ItemInfo iteminfo;
+    bool deactiveOnCollect = true;     ///< It vanishes,
+    bool disableColOnCollect = false;  ///< or only can't be tapped any more.
+    Ref<Object> deactiveObj, activeObj;
+    Event<> onCollect;
+
+    bool IsReached() { return conditionInfo.IsReached(); }
+    bool canCollect() const { return iteminfo.CanCollect(); }
+    bool CanCollectWithCollider() const { return mCollider && mCollider->Enabled(); }
+
+    void Collect();  ///< As a tap does.
+    void ForceCollect() { DoCollect(); }
+    void CollectAll();  ///< As many as there are in the season.
+    void DoEvent();
+
+    virtual void InitState();
+    virtual void DoCollect();
+    virtual void SwitchFinishedState() { ShowCollected(true); }
+    virtual void SwitchNormalState() { ShowCollected(false); }
+    virtual void ClickByCollected();
+    virtual bool IsCollected() { return iteminfo.IsReachedCollect(1); }
+
+    void OnPointerClick() override { Collect(); }
+    void OnFirstFrame() override;
+
+protected:
+    void ShowCollected(bool collected);
+    DESCRIBE(Flow_CollectItem, (InputBase),
+             (conditionInfo, iteminfo, deactiveOnCollect, disableColOnCollect, deactiveObj, activeObj, onCollect,
+              Collect, ForceCollect, CollectAll, SwitchNormalState))
+};
+
+namespace GameFlow {
+
+/// Isn't there before its conditions hold.
+class Flow_CollectItem_ShowByPrecondition : public Flow_CollectItem {
+public:
+    void InitState() override;
+    void OnDestroy() override { conditionInfo.LogoutEvent(); }
+    DESCRIBE(Flow_CollectItem_ShowByPrecondition, (Flow_CollectItem), ())
+};
+
+/// Stays, and gives one more with every tap while the season has any.
+class Flow_CollectItem_Unlimited : public Flow_CollectItem {
+public:
+    void Base_SwitchFinishedState() { Flow_CollectItem::SwitchFinishedState(); }
+    void SwitchFinishedState() override {}
+    bool IsCollected() override { return false; }
+    DESCRIBE(Flow_CollectItem_Unlimited, (Flow_CollectItem), (Base_SwitchFinishedState))
+};
+
+}  // namespace GameFlow

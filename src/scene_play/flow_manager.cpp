@@ -1,0 +1,57 @@
+#include "scene_play/flow_manager.h"
+
+#include "engine/data/log.h"
+#include "engine/names/register.h"
+#include "engine/reset.h"
+#include "front_end/scene_camera.h"
+#include "front_end/scene_loader.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/flow_collect_item.h"
+#include "scene_play/save_coordinator.h"
+
+static const bool resets = engine::AtReset([] { FlowManager::needSaveScene = false; });
+
+void FlowManager::Init() {
+    season = CurSeason();
+    auto& progress = FlowData::instance();
+    if (skipFirstEnter && progress.IsFirstEnter()) progress.SetTipIndex(FlowData::Preface_);
+}
+
+void FlowManager::SaveCameraInfo() {
+    // On the way to another season, the old scene goes after the new one has become the present one.
+    if (season == CurSeason()) {
+        auto place = RTS_Camera::LastPos;
+        FlowData::instance().SetCameraPos(place.x, place.y, place.z);
+        FlowData::instance().SetCameraZoom(RTS_Camera::LastSize);
+    }
+    needSaveScene = true;
+}
+
+void FlowManager::SaveData() {
+    if (!std::exchange(needSaveScene, false)) return;
+    DynamicManager::NeedSave = true;
+    DynamicManager::SaveData();
+}
+
+void FlowManager::SetAndSave() {
+    SaveCameraInfo();
+    SaveData();
+}
+
+void FlowManager::BackToMenu() {
+    SaveCameraInfo();
+    LoadingManager::instance()->SyncLoadScene("MainMenu");
+}
+
+bool FlowManager::IsPrelogFlow() const { return !CollectionData::instance().IsFinishedMission(prelogId); }
+
+void FlowManager::AddCollectionCoundDown(Ref<Flow_CollectItem> item) {
+    if (std::ranges::find(countDownItems, item) == countDownItems.end()) return countDownItems.push_back(item);
+    engine::LogInfo("已经添加过：" + item->object().name, item);
+}
+
+void FlowManager::RemoveCollectionCoundDown(Ref<Flow_CollectItem> item) {
+    if (!std::erase(countDownItems, item)) engine::LogInfo("从未添加过：" + item->object().name, item);
+}
+
+REGISTER(FlowManager)

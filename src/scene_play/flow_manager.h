@@ -1,0 +1,36 @@
+#pragma once
+#include "scene_play/flow_data.h"
+#include "tool_core/singleton.h"
+
+class Flow_CollectItem;
+
+/// Of a season scene: sees to it that what happens there is stored when the player pauses, quits or leaves.
+class FlowManager : public Singleton<FlowManager> {
+public:
+    bool skipFirstEnter = false;                        ///< The season begins without its preface.
+    std::string prelogId;                               ///< The mission of its prologue.
+    std::vector<Ref<Flow_CollectItem>> countDownItems;  ///< Things that ripen.
+    static inline bool needSaveScene = false;           ///< The player's progress here is not yet stored.
+
+    static Season CurSeason() { return FlowData::CurSeason; }
+    static void SaveSceneData() { needSaveScene = true; }
+    static void SceneDataSaved() { needSaveScene = false; }
+
+    void SaveCameraInfo();
+    void SaveData();
+    void SetAndSave();  ///< Now.
+    void BackToMenu();
+    bool IsPrelogFlow() const;
+    void AddCollectionCoundDown(Ref<Flow_CollectItem>);
+    void RemoveCollectionCoundDown(Ref<Flow_CollectItem>);
+
+    void Init() override;
+    void OnPause() override { SetAndSave(); }
+    void OnQuit() override { SetAndSave(); }
+    void OnDestroy() override { SetAndSave(); }
+
+private:
+    Season season = Season::Spring;
+    DESCRIBE(FlowManager, (Singleton<FlowManager>),
+             (skipFirstEnter, prelogId, countDownItems, SaveCameraInfo, SaveData, SetAndSave, BackToMenu))
+};

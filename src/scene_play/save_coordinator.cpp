@@ -1,0 +1,90 @@
+#include "scene_play/save_coordinator.h"
+
+#include "engine/reset.h"
+#include "engine/time/launch.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "input/input_mode.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/flow_data.h"
+#include "scene_play/puzzle_data.h"
+#include "scene_play/season_data.h"
+#include "scene_play/statistics_manager.h"
+#include "tool_core/game_clock.h"
+#include "tool_core/scene_manager.h"
+#include "ui/game_time_text.h"
+
+static const bool resets = engine::AtReset([] { DynamicManager::IsLoadedGlobal = DynamicManager::NeedSave = false; });
+
+static engine::Wait Frames(int count) {
+    return engine::Until([end = engine::now.frame + std::uint64_t(count)] { return engine::now.frame >= end; });
+}
+
+static Routine Load(std::function<void()> done) {
+    GameInput::GamePlayInput::Load();
+    GameInput::GameInputManager::Load();
+    co_await Frames(1);
+    PuzzleData::instance().CheckReset();
+    co_await Frames(1);
+    QvTool::QvSceneManager::Load();
+    co_await Frames(1);
+
+    static const std::pair<const char*, void (*)()> services[] = {
+        {"QvTime", [] { QvTime::Load(); }},
+        {"Achievement Load", [] {}},
+        {"Game Input Manager", [] { GameInput::GameInputManager::Load(); }},
+        {"Loading Manager", [] { StatisticsManager::Load(); }},
+        {"Cursor Manager", [] {
+             if (!QvTool::CursorManager::IsTouchPlatform()) QvTool::CursorManager::Load();
+         }}};
+    for (auto& [label, load] : services) {
+        DynamicManager::DoEvent(label);
+        co_await Frames(2);
+        load();
+        co_await Frames(1);
+    }
+    DynamicManager::DoEvent("Done!");
+    co_await Frames(1);
+    DynamicManager::IsLoadedGlobal = true;
+    if (done) done();
+}
+
+void DynamicManager::LoadGlobal(std::function<void()> done) {
+    if (!IsLoadedGlobal) engine::Launch(Load(std::move(done)));
+}
+
+void DynamicManager::DoEvent(const std::string& label) {
+    eventOnLoad.Raise(label + QvTool::TextGameTime::RealTimeSecond());
+}
+
+void DynamicManager::SaveData() {
+    if (std::exchange(NeedSave, false)) {
+        CollectionData::instance().SaveData();
+        FlowData::instance().SaveData();
+        PuzzleData::instance().SaveData();
+        StatisticsData::instance().SaveData();
+        saveIsDirty = true;
+    }
+    CheckNotifySaveEvent();
+}
+
+void DynamicManager::SetSaveDirty() {
+    saveIsDirty = true;
+    CheckNotifySaveEvent();
+}
+
+void DynamicManager::CheckNotifySaveEvent() {
+    if (std::exchange(saveIsDirty, false)) eventOnSave.Raise();
+}
+
+void DynamicManager::NewPlayerData() {
+    CollectionData::instance().ClearData();
+    if (StatisticsData::instance().ClearAllSeasons != 0) {
+        FlowData::instance().ResetTipIndex(Season::Spring);
+    } else {
+        FlowData::instance().ClearData();
+        SeasonData::instance().ClearData();  // or an old summer would wait at the end of the new spring
+    }
+    NeedSave = true;
+    SaveData();
+}

@@ -1,0 +1,50 @@
+#include "scene_play/season_data.h"
+
+#include "engine/data/log.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/flow_data.h"
+#include "scene_play/save_coordinator.h"
+#include "tool_core/extensions.h"
+
+static std::optional<ED_SeasonData> KeyOf(Season season) {
+    if (season < Season::Spring || season > Season::Winter) return {};
+    return ED_SeasonData(int(season) - int(Season::Spring));
+}
+
+bool SeasonData::HasData(Season season) {
+    auto key = KeyOf(season);
+    return key && !GetData(*key).empty();
+}
+
+void SeasonData::Keep(Season season, const std::string& progress) {
+    if (auto key = KeyOf(season)) SetData(*key, QvTool::QvExtension::Zip(progress));
+    SaveData();
+    DynamicManager::SetSaveDirty();
+}
+
+void SeasonData::SaveCurSeason() { Keep(FlowData::instance().GetLastSence(), CollectionData::instance().SaveData()); }
+
+void SeasonData::SaveWinterData() {
+    engine::LogInfo("保存冬天数据");
+    auto& progress = CollectionData::instance();
+    progress.OnSaveData();  // the latest steps count, too; the record itself is stored with the others
+    Keep(Season::Winter, progress.GetSaveString());
+}
+
+void SeasonData::LoadToCur(Season season) {
+    auto key = KeyOf(season);
+    auto kept = key ? GetData(*key) : "";
+    auto& progress = CollectionData::instance();
+    progress.ClearData();
+    if (kept.empty()) return;
+    try {
+        progress.ExternalLoad(QvTool::QvExtension::Unzip(kept));
+    } catch (const std::exception& damage) {  // the season begins anew
+        return engine::LogError(
+            fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
+    }
+    progress.SaveData();
+    DynamicManager::SetSaveDirty();
+    FlowData::instance().LastScene = EnumTools::NameOf(season);
+    engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
+}
