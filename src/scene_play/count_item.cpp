@@ -1,0 +1,128 @@
+#include "scene_play/count_item.h"
+
+#include "engine/names/register.h"
+#include "fsm_actions/state_machines.h"
+#include "scene_play/flow_data.h"
+#include "scene_play/flow_manager.h"
+#include "tool_core/global_params.h"
+
+static std::map<std::string, Ref<CountItem>> items;
+
+void CountItem::FSMAction::Reset(int number) {
+    startName = fmt::format("StartState{}", number);
+    launchName = fmt::format("LaunchState{}", number);
+    enable = true;
+}
+void CountItem::FSMAction::ToStartState(CountItem& item) const {
+    if (enable) item.SetFsmState(startName);
+}
+void CountItem::FSMAction::Lanuch(CountItem& item) const {
+    if (enable) item.SetFsmState(launchName);
+}
+
+std::string CountItem::CUR_TOKEN_DROP_KEY() { return FlowData::CurSeasonName() + "_Drop_Token"; }
+
+void CountItem::SetFsmState(const std::string& state) {
+    if (state.empty())
+        engine::LogInfo("Don't find state with name: ", object());
+    else if (fsm)
+        PM_Extensions::SetState(fsm, state);
+}
+
+void CountItem::OnFirstFrame() {
+    InputBase::OnFirstFrame();
+    if (!fsm) SetUpDefaults();
+    if (!IsReachedPre())
+        preConditions.LoginEvent(*this, [this](ConditionInfo& reached) {
+            reached.LogoutEvent();
+            if (!stateOnCondition.empty()) SetFsmState(stateOnCondition);
+        });
+    Register();
+}
+
+void CountItem::Register() {
+    // Machines of the scene begin in its first frame; what was counted shows after that.
+    Start([this]() -> Routine {
+        co_await EndOfFrame();
+        Restore();
+    });
+    auto& first = items[key];
+    if (!first) first = *this;
+    if (first.Get() == this) return;
+    engine::LogError("Multiple Key To Count Item 1:" + first->object().name, first);
+    engine::LogError("Multiple Key To Count Item 2:" + object().name, object());
+}
+
+void CountItem::OnDestroy() { items.erase(key); }
+
+const CountItem::FSMAction* CountItem::ActionFor(int count) const {
+    return count > 0 && count <= int(actions.size()) ? &actions[std::size_t(count - 1)] : nullptr;
+}
+
+void CountItem::Restore() {
+    if (IsFinished()) {
+        if (!finishedState().empty()) SetFsmState(finishedState());
+        ShowFinished();
+    } else if (auto* action = ActionFor(CurCount())) {
+        action->ToStartState(*this);
+    } else if (CurCount() == 0 && IsReachedPre() && !stateOnCondition.empty()) {
+        SetFsmState(stateOnCondition);
+    }
+}
+
+void CountItem::ShowFinished() {
+    if (disableColOnFinished && mCollider) mCollider->SetEnabled(false);
+    if (actGoOnFinished) actGoOnFinished->SetActive(true);
+    if (deactGoOnFinished) deactGoOnFinished->SetActive(false);
+}
+
+bool CountItem::IsLog() const { return GlobalParams::GetInt("CountLog") != 0; }
+
+void CountItem::OnClick() {
+    if (!enableInput) return;
+    LastClickItem = *this;
+    OnCountAdd();
+}
+
+void CountItem::OnCountAdd() {
+    auto refuse = [&](const char* why) {
+        if (IsLog()) engine::LogInfo(why, object());
+    };
+    if (IsFinished()) return refuse("计数已经满了，仍然还在添加计数");
+    if (!IsReachedPre()) return refuse("未达到条件");
+
+    int count = CurCount() + 1;
+    CollectionData::instance().SetCount(key, count);
+    FlowManager::SaveSceneData();
+    if (auto* action = ActionFor(count)) action->Lanuch(*this);
+    if (count >= maxCount) {
+        eventFinish.Raise();
+        ShowFinished();
+        if (addCountOnFinish) AddCount(addCountKey);
+    }
+    eventOnAdd.Raise(CurCount());
+}
+
+void CountItem::AddCount(const std::string& key) {
+    auto found = items.find(key);
+    if (found != items.end() && found->second) return found->second->OnCountAdd();
+    engine::LogError("The Count item is not found! " + key);
+}
+
+void CountItem::ClearCount() {
+    CollectionData::instance().SetCount(key, 0);
+    SetEnabled(true);
+    FlowManager::SaveSceneData();
+}
+
+void CountItem::SetKey(const std::string& newKey) {
+    if (!Enabled()) key = newKey;
+}
+
+void HiddenItemCtrller::OnFirstFrame() {
+    CountItem::OnFirstFrame();
+    Restore();
+}
+
+REGISTER(CountItem)
+REGISTER(HiddenItemCtrller)

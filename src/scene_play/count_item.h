@@ -1,0 +1,87 @@
+#pragma once
+#include "engine/machine/machine.h"
+#include "scene_play/conditions.h"
+#include "scene_play/pointer_objects.h"
+
+/// A thing that wants to be tapped several times: with each tap it enters the next state of its machine, and with the
+/// last one it is finished. The count is part of the player's progress.
+class CountItem : public InputBase {
+public:
+    /// What the machine shows for one count: as soon as it is reached, and whenever the scene opens with it.
+    struct FSMAction {
+        std::string startName, launchName;
+        bool enable = true;
+
+        FSMAction() = default;
+        explicit FSMAction(int number) { Reset(number); }
+        void Reset(int number);
+        void ToStartState(CountItem&) const;
+        void Lanuch(CountItem&) const;
+    };
+
+    std::string key;
+    bool addCountOnFinish = false;  ///< Then it counts up another one,
+    std::string addCountKey;        ///< this one.
+    bool disableColOnFinished = false;
+    ConditionInfo preConditions;   ///< Before it holds, nothing is counted.
+    std::string stateOnCondition;  ///< The machine's state once it does.
+    int maxCount = 1;
+    std::vector<FSMAction> actions;  ///< The first one belongs to the count of 1.
+    Ref<engine::Machine> fsm;        ///< None: the one on this object.
+    Ref<Object> actGoOnFinished, deactGoOnFinished;
+    bool enableInput = true;
+    Event<int> eventOnAdd;
+    Event<> eventFinish;
+
+    static void AddCount(const std::string& key);
+    static inline Ref<CountItem> LastClickItem;
+
+    void OnCountAdd();
+    void OnClick();
+    void ClearCount();
+    void SetKey(const std::string& newKey);  ///< Only while it is disabled.
+    void SetInput(bool enable) { enableInput = enable; }
+    void SetFsmState(const std::string& state);
+    ConditionInfo& GetPrecondition() { return preConditions; }
+
+    int CurCount() const { return CollectionData::instance().GetCount(key); }
+    int MaxCount() const { return maxCount; }
+    bool IsFinished() const { return CurCount() >= maxCount; }
+    bool IsReachedPre() const { return preConditions.IsReached(); }
+    std::string finishedState() const { return actions.empty() ? "" : actions.back().startName; }
+
+    // The season's six tokens, laid on its stone.
+    static std::string CUR_TOKEN_DROP_KEY();
+    static int CUR_TOKEN_DROP_COUNT() { return CollectionData::instance().GetCount(CUR_TOKEN_DROP_KEY()); }
+    static bool IS_DROPED_CURTOKENS() { return CUR_TOKEN_DROP_COUNT() > 5; }
+
+    void OnPointerClick() override { OnClick(); }
+    void OnFirstFrame() override;
+    void OnDestroy() override;
+    void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
+
+protected:
+    virtual void Register();
+    virtual bool IsLog() const;
+    void Restore();
+    void ShowFinished();
+
+private:
+    const FSMAction* ActionFor(int count) const;
+    DESCRIBE(CountItem, (InputBase),
+             (key, addCountOnFinish, addCountKey, disableColOnFinished, preConditions, stateOnCondition, maxCount,
+              actions, fsm, actGoOnFinished, deactGoOnFinished, enableInput, eventOnAdd, eventFinish, OnCountAdd,
+              OnClick, ClearCount, SetInput, SetFsmState))
+};
+BOOST_DESCRIBE_STRUCT(CountItem::FSMAction, (), (startName, launchName, enable))
+
+/// Of older scenes: nobody finds it by its key, and it is restored at once.
+class HiddenItemCtrller : public CountItem {
+public:
+    void OnFirstFrame() override;
+
+protected:
+    void Register() override {}
+    bool IsLog() const override { return true; }
+    DESCRIBE(HiddenItemCtrller, (CountItem), ())
+};
