@@ -69,6 +69,7 @@ void Animator::Begin(int layer, const AnimatorState& state, float normalisedTime
     now.fade = fade;
     now.faded = 0;
     now.fresh = true;
+    if (now.player) now.player->Restart();
     if (now.player && fade <= 0) now.player->Write(std::fmod(now.time, std::max(Length(layer), 1e-5f)));
 }
 

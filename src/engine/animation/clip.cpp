@@ -134,18 +134,13 @@ struct ClipPlayer::Track {
     const Member* field = nullptr;
     int lastStep = -1;
 
-    /// "Body/Arm.angle": the object, then what of it. False, with an error line, where there is no such thing.
+    /// False, with an error line, where there is no such thing.
     bool Aim(Object& root, std::string_view path) {
-        auto dot = path.find('.', path.find_last_of('/') == path.npos ? 0 : path.find_last_of('/'));
-        auto place = path.substr(0, dot), rest = dot == path.npos ? std::string_view() : path.substr(dot + 1);
-        if (AimAt(root, path)) return true;
-        auto slash = place.find_last_of('/');
-        if (slash != place.npos) {  // "Face/SpriteRenderer.colour.a"
-            auto* child = root.Child(place.substr(0, slash));
-            return child && AimAt(*child, path.substr(slash + 1));
-        }
-        auto* child = root.Child(place);
-        return child && AimAt(*child, rest);
+        auto slash = path.find_last_of('/'), name = slash == path.npos ? 0 : slash + 1, dot = path.find('.', name);
+        auto* owner = name ? root.Child(path.substr(0, slash)) : &root;
+        if (owner && AimAt(*owner, path.substr(name))) return true;  // "Face/SpriteRenderer.colour.a"
+        auto* child = dot == path.npos ? nullptr : root.Child(path.substr(0, dot));
+        return child && AimAt(*child, path.substr(dot + 1));  // "Body/Arm.angle"
     }
 
 private:
@@ -187,6 +182,10 @@ ClipPlayer::ClipPlayer(std::shared_ptr<const AnimationClip> c, Object& o)
     for (auto& [path, steps] : clip->steps) add(path, [&](Track& track) { track.steps = &steps; });
 }
 ClipPlayer::~ClipPlayer() = default;
+
+void ClipPlayer::Restart() {
+    for (auto& track : tracks) track->lastStep = -1;
+}
 
 void ClipPlayer::Write(float time, float weight) {
     for (auto& track : tracks) {

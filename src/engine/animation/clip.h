@@ -52,6 +52,7 @@ public:
     std::vector<ClipEvent> events;
     std::string callAtEnd;  ///< One more call, when the clip ends. Empty: none.
 
+    void Restart();                                        ///< Other clips may have written since.
     void Write(float time, float weight = 1);              ///< All values as they are at that time, over what is there.
     void Fire(float from, float to, bool includingStart);  ///< The events on the way, in their order.
 
