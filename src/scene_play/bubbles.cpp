@@ -1,0 +1,138 @@
+#include "scene_play/bubbles.h"
+
+#include "content_tables/bubble_tips.h"
+#include "engine/names/register.h"
+#include "engine/time/launch.h"
+#include "tool_core/find_objects.h"
+#include "tool_core/global_params.h"
+#include "tool_core/tools.h"
+
+using engine::Vec2, QvTool::QvAnim;
+
+// ---- one bubble -----------------------------------------------------------------------------------------------------
+
+void Bubble::Show(const std::string& tipName, bool isStay) {
+    object().SetActive(true);
+    curTipName = tipName;
+    if (animTip) animTip->Play(tipName);
+    isStay ? PlayAnim() : PlayOnce();
+    engine::CancelCalls(*this, "HideDone");
+}
+void Bubble::ShowBubble() {
+    object().SetActive(true);
+    PlayAnim();
+}
+
+void Bubble::Play(const std::string& name) {
+    if (!object().Active()) return;
+    if (anim && name != curAnimName) anim->Play(name);
+    curAnimName = name;
+}
+
+void Bubble::HideAnim() {
+    Play("BubbleExit");
+    if (GlobalParams::GetInt("BubbleLog")) engine::LogInfo(object().name + " --- Bubble Hide", object());
+}
+void Bubble::HideAnim(std::function<void()> done) {
+    HideAnim();
+    onHideDone = std::move(done);
+    engine::CancelCalls(*this, "HideDone");
+    engine::CallLater(*this, "HideDone", 1);
+}
+void Bubble::HideDone() {
+    if (auto done = std::exchange(onHideDone, nullptr)) done();
+}
+
+void Bubble::SetScale(float scale) { object().SetLocalScale({scale, std::abs(scale), 0}); }
+
+void Bubble::SetUpDefaults() {
+    anim = object().Get<QvAnim>();
+    for (auto& child : object().Children())
+        if (!animTip) animTip = child->GetBelow<QvAnim>(engine::Search::All);
+}
+
+/// Animators forget what they played while they were off.
+void Bubble::OnEnable() {
+    engine::world.AfterHooks([bubble = Ref<Bubble>(*this)] {
+        if (bubble) bubble->Resume();
+    });
+}
+void Bubble::Resume() {
+    if (animTip && !curTipName.empty()) animTip->Play(curTipName);
+    if (anim && !curAnimName.empty() && curAnimName != "BubbleExit") anim->Play(curAnimName);
+}
+
+void Bubble::OnLateUpdate() {
+    if (follow) object().SetPosition(follow->Position() + offser);
+}
+
+// ---- all bubbles ----------------------------------------------------------------------------------------------------
+
+void BubbleManager::Show(Pool& pool, Ref<Object> whom, const std::string& tipName, Vec2 offset, float scale) {
+    auto* tip = StaticBubbleTip::GetModel(tipName);
+    if (!tip) return engine::LogError("Bubble config is null! please add to excel id:" + tipName, whom);
+    auto& bubble = pool.inUse[whom.id()];
+    if (bubble && bubble->CurTipName() == tip->AnimName()) return;
+    if (!bubble) {
+        bubble = Take(pool);
+        bubble->SetFollow(whom);
+    }
+    bubble->SetOffser(offset.x, offset.y);
+    bubble->SetScale(scale);
+    bubble->Show(std::string(tip->AnimName()), true);
+    if (GlobalParams::GetInt("flowTipLog")) engine::LogInfo("Bubble Manager - Show " + tipName, whom);
+}
+
+Ref<Bubble> BubbleManager::Take(Pool& pool) {
+    if (pool.free.empty())
+        return &pool == &main ? QvTools::AddChildByClone(preBubble, true, true)
+                              : QvTools::AddChild(object(), preBubble_Side);
+    auto bubble = pool.free.front();
+    pool.free.pop_front();
+    return bubble;
+}
+
+void BubbleManager::Hide(Pool& pool, Ref<Object> whom) {
+    auto used = pool.inUse.find(whom.id());
+    if (used == pool.inUse.end()) return;
+    used->second->HideAnim([manager = Ref<BubbleManager>(*this), &pool, whom, bubble = used->second] {
+        if (!manager) return;
+        bubble->SetFollow({});
+        pool.free.push_back(bubble);
+        pool.inUse.erase(whom.id());
+    });
+}
+
+void BubbleManager::ShowBubble(Ref<Object> whom, const std::string& tipName, Vec2 offset, float scale) {
+    if (auto manager = instance()) manager->Show(manager->main, whom, tipName, offset, scale);
+}
+void BubbleManager::HideBubble(Ref<Object> whom) {
+    if (auto manager = instance()) manager->Hide(manager->main, whom);
+}
+void BubbleManager::ShowBubble_Side(Ref<Object> whom, const std::string& tipName, Vec2 offset, float scale) {
+    if (auto manager = instance()) manager->Show(manager->side, whom, tipName, offset, scale);
+}
+void BubbleManager::HideBubble_Side(Ref<Object> whom) {
+    if (auto manager = instance()) manager->Hide(manager->side, whom);
+}
+
+// ---- for scene authors ----------------------------------------------------------------------------------------------
+
+void BubblePlay::Play() {
+    if (BubbleManager::HasInstance()) BubbleManager::ShowBubble(object(), bubbleName);
+}
+
+void GameFlow::BubbleSetInfo::SetUpDefaults() { bubble = object().GetBelow<Bubble>(engine::Search::All); }
+void GameFlow::BubbleSetInfo::OnCreate() {
+    auto named = followName.empty() ? nullptr : QvFindObj::GetTransform(followName);
+    auto whom = named ? named : target;
+    if (!bubble || !whom) return;
+    bubble->SetFollow(whom);
+    bubble->SetScale(scale);
+    bubble->SetOffser(offser.x, offser.y);
+}
+
+REGISTER(Bubble)
+REGISTER(BubbleManager)
+REGISTER(BubblePlay)
+REGISTER(GameFlow::BubbleSetInfo)

@@ -1,0 +1,90 @@
+#pragma once
+#include <deque>
+
+#include "presentation/animation_player.h"
+#include "tool_core/singleton.h"
+
+/// A speech bubble with a small moving picture in it. It hangs where whoever speaks is: the tip of its tail is there.
+class Bubble : public Component {
+public:
+    Ref<QvTool::QvAnim> anim;     ///< Its own: "BubbleEnter" comes and goes, "BubbleEnterStay" stays, "BubbleExit".
+    Ref<QvTool::QvAnim> animTip;  ///< The picture's, with a state for each one.
+    Ref<Object> follow;
+    engine::Vec2 offser;
+
+    void Show(const std::string& tipName, bool isStay);
+    void ShowBubble();
+    void PlayAnim() { Play("BubbleEnterStay"); }
+    void PlayOnce() { Play("BubbleEnter"); }
+    void HideAnim();
+    void HideAnim(std::function<void()> done);  ///< Tells when it is out of sight, unless it shows something by then.
+
+    void SetFollow(Ref<Object> whom) { follow = whom; }
+    void SetOffser(float x, float y) { offser = {x, y}; }
+    void SetScale(float);  ///< Below 0 it leans to the other side.
+    const std::string& CurTipName() const { return curTipName; }
+
+    void SetUpDefaults() override;
+    void OnEnable() override;
+    void OnLateUpdate() override;
+
+private:
+    void Play(const std::string& name);
+    void Resume();
+    void HideDone();
+    std::string curAnimName, curTipName;
+    std::function<void()> onHideDone;
+    DESCRIBE(Bubble, (Component),
+             (anim, animTip, follow, offser, ShowBubble, PlayAnim, PlayOnce, (void())HideAnim, SetFollow, SetScale,
+              HideDone))
+};
+
+/// Lends a bubble to everybody in the scene who has something to say: one for the story, and one for a side story.
+class BubbleManager : public Singleton<BubbleManager> {
+public:
+    Ref<Bubble> preBubble, preBubble_Side;  ///< The patterns.
+
+    /// A tip that shows already is left as it is; another one takes its place in the same bubble.
+    static void ShowBubble(Ref<Object>, const std::string& tipName, engine::Vec2 offset = {}, float scale = 1);
+    static void HideBubble(Ref<Object>);
+    static void ShowBubble_Side(Ref<Object>, const std::string& tipName, engine::Vec2 offset = {}, float scale = 1);
+    static void HideBubble_Side(Ref<Object>);
+
+    void GM_ToggleBubbles() { object().SetActive(!object().Active()); }  ///< For testers.
+
+private:
+    struct Pool {
+        std::deque<Ref<Bubble>> free;             // the one that has rested longest comes first
+        std::map<engine::Id, Ref<Bubble>> inUse;  // by whoever speaks
+    };
+    void Show(Pool&, Ref<Object>, const std::string& tipName, engine::Vec2 offset, float scale);
+    void Hide(Pool&, Ref<Object>);
+    Ref<Bubble> Take(Pool&);
+    Pool main, side;
+    DESCRIBE(BubbleManager, (Singleton<BubbleManager>), (preBubble, preBubble_Side, GM_ToggleBubbles))
+};
+
+/// Says one thing when asked to by the scene's wiring.
+class BubblePlay : public Component {
+public:
+    std::string bubbleName;
+    void Play();
+    DESCRIBE(BubblePlay, (Component), (bubbleName, Play))
+};
+
+namespace GameFlow {
+
+/// Hangs a bubble of the scene's own on somebody.
+class BubbleSetInfo : public Component {
+public:
+    Ref<Bubble> bubble;
+    Ref<Object> target;
+    std::string followName;  ///< Whoever is registered under this name comes first.
+    engine::Vec2 offser{-0.5f, 1.71f};
+    float scale = 1;
+    void SetUpDefaults() override;
+    void OnCreate() override;
+    DESCRIBE(BubbleSetInfo, (Component), (bubble, target, followName, offser, scale))
+};
+
+}  // namespace GameFlow
