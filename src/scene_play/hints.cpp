@@ -1,0 +1,88 @@
+#include "scene_play/hints.h"
+
+#include "engine/names/register.h"
+#include "tool_core/global_params.h"
+
+namespace GameFlow {
+
+bool HintManager::IsLog() { return GlobalParams::GetInt("HintLog"); }
+
+// ---- the hints of open wishes ---------------------------------------------------------------------------------------
+
+bool HintManager::LoginHint(std::string_view id) {
+    return HasInstance() && instance()->Login(StaticHint::GetModel(id));
+}
+void HintManager::LogoutHint(std::string_view id) {
+    if (HasInstance()) instance()->Logout(StaticHint::GetModel(id));
+}
+
+bool HintManager::Login(ModelHint* hint) {
+    if (!hint) return engine::LogError("加入了空的Model，检测！"), false;
+    if (std::ranges::count(curFlowHints, hint))
+        return engine::LogInfo(fmt::format("--- 加入了重复的提示：{}", hint->GetStr("strHints"))), false;
+    curFlowHints.push_back(hint);
+    hasRefresh = true;
+    if (IsLog()) engine::LogInfo(fmt::format("--- Hint: Add hint {}{}", hint->templateID, hint->E_ToString()));
+    return true;
+}
+
+void HintManager::Logout(ModelHint* hint) {
+    if (!std::erase(curFlowHints, hint))
+        return engine::LogInfo(fmt::format("--- 未找到此提示：{}", hint ? hint->GetStr("strHints") : ""));
+    hasRefresh = true;
+    if (IsLog()) engine::LogInfo(fmt::format("--- Hint: Remove hint {}{}", hint->templateID, hint->E_ToString()));
+}
+
+void HintManager::OnUpdate() {
+    for (auto* hint : curFlowHints) hasRefresh |= hint->UpdateTimeCount();
+    if (std::exchange(hasRefresh, false)) eventOnHints.Raise(GetHints());
+}
+
+HintManager::Lines HintManager::GetHints() const {
+    Lines all;
+    for (auto* hint : curFlowHints)
+        for (auto line : hint->GetHints()) all.push_back(line);
+    return all;
+}
+
+float HintManager::GetNextHintTime() const {
+    float next = 0;
+    for (auto* hint : curFlowHints)
+        if (float time = hint->GetCountTime(); time != 0 && (next == 0 || time < next)) next = time;
+    return next;
+}
+
+void HintManager::GMNextHint() {
+    if (HasHint()) curFlowHints.front()->GMNextHint();
+}
+
+// ---- the hint button ------------------------------------------------------------------------------------------------
+
+void HintListener::OnFirstFrame() {
+    HintManager::eventOnHints.Add(*this, [this](auto lines) { OnHints(int(lines.size())); });
+}
+
+void HintListener::OnHints(int count) {
+    if (HintManager::IsLog())
+        engine::LogInfo(fmt::format("Hint Listener : 当前Hint数量{} 目标数量：{}", preHintCount, count));
+    bool hasHint = HintManager::instance()->HasHint();
+    if (!hasHint)
+        SetState(State::Clear);
+    else if (count == 0 && preHintCount == 0)
+        SetState(State::New);
+    else if (count > preHintCount)
+        SetState(preHintCount ? State::Add : State::New);
+    preHintCount = count;
+}
+
+void HintListener::SetState(State state) {
+    if (std::exchange(mState, state) == state) return;
+    if (state == State::New) onNewHint.Raise();
+    if (state == State::Add) onAddHint.Raise();
+    if (state == State::Clear) onClearHint.Raise();
+}
+
+REGISTER(GameFlow::HintManager)
+REGISTER(GameFlow::HintListener)
+
+}  // namespace GameFlow

@@ -1,0 +1,54 @@
+#pragma once
+#include "content_tables/hints.h"
+#include "tool_core/singleton.h"
+
+namespace GameFlow {
+
+/// Helps whoever is stuck: as long as a wish is open, its hint reveals one line after another. What is revealed stays
+/// so, also after a restart.
+class HintManager : public Singleton<HintManager> {
+public:
+    using Lines = ModelHint::Lines;
+    static inline StaticEvent<Lines> eventOnHints;  ///< All revealed lines, whenever they have changed.
+
+    /// The hint of a wish begins or ends. False where there is no such hint, or nobody to give it.
+    static bool LoginHint(std::string_view id);
+    static void LogoutHint(std::string_view id);
+    static bool IsLog();
+
+    int curCount() const { return int(curFlowHints.size()); }
+    bool HasHint() const { return !curFlowHints.empty(); }
+    const std::vector<ModelHint*>& GetHintModels() const { return curFlowHints; }
+    Lines GetHints() const;         ///< All revealed lines, the oldest wish first.
+    float GetNextHintTime() const;  ///< Seconds until the next line; 0 when none is to come.
+    void GMNextHint();              ///< For testers: the next frame reveals the oldest wish's next line.
+
+    void OnUpdate() override;
+
+private:
+    bool Login(ModelHint*);
+    void Logout(ModelHint*);
+    std::vector<ModelHint*> curFlowHints;
+    bool hasRefresh = false;
+    DESCRIBE(HintManager, (Singleton<HintManager>), (GMNextHint))
+};
+
+/// Tells the scene that there is something to read, so that the hint button may come, wave and go.
+class HintListener : public Component {
+public:
+    enum class State { None, New, Add, Clear };
+    Event<> onNewHint;    ///< A wish has a hint, where there was none.
+    Event<> onAddHint;    ///< There is more to read.
+    Event<> onClearHint;  ///< No wish is open.
+
+    void SetState(State);
+    void OnFirstFrame() override;
+
+private:
+    void OnHints(int count);
+    State mState = State::None;
+    int preHintCount = 0;
+    DESCRIBE(HintListener, (Component), (onNewHint, onAddHint, onClearHint))
+};
+
+}  // namespace GameFlow

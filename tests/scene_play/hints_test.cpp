@@ -1,0 +1,88 @@
+#include "scene_play/hints.h"
+
+#include "engine/text/text.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/hint_panel.h"
+#include "tests/stage.h"
+#include "ui/popup_clicks.h"
+
+using GameFlow::HintManager, GameFlow::HintListener;
+
+/// A scene with the game's own hint button and window. SP003 has the delays 0, 30 and 30; SP005 has 0 and 30.
+struct OpenWishes : testing::Test {
+    Stage stage{R"([{"name": "Wishes", "parts": ["GameFlow.HintManager"]},
+                    {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
+                        {"name": "Corner", "from": "templates/hint-button.template"}]}])"};
+    std::string log;
+
+    OpenWishes() {
+        auto& corner = stage.Get<HintListener>("Corner");
+        corner.onNewHint.Add({}, [this] { log += "new, "; });
+        corner.onAddHint.Add({}, [this] { log += "more, "; });
+        corner.onClearHint.Add({}, [this] { log += "none, "; });
+        stage.Step();
+    }
+    std::size_t Lines() { return HintManager::instance()->GetHints().size(); }
+    std::string Text(std::string_view path) { return stage.Get<engine::Text>(path).text; }
+    std::string Log() { return std::exchange(log, {}); }
+};
+
+TEST_F(OpenWishes, RevealTheirHintsLineByLine) {
+    EXPECT_FALSE(stage["Hint button"].Active());
+    EXPECT_TRUE(HintManager::LoginHint("SP003"));
+    EXPECT_FALSE(HintManager::LoginHint("SP003"));
+    EXPECT_FALSE(HintManager::LoginHint("SP"));
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"加入了空的Model，检测！"});
+    stage.Step();
+    EXPECT_EQ(Lines(), 1);
+    EXPECT_TRUE(stage["Hint button"].Active());
+    stage.Step(0.25f, 119);
+    EXPECT_EQ(Lines(), 1);
+    EXPECT_EQ(Log(), "new, ");
+    stage.Step();
+    EXPECT_EQ(Lines(), 2);
+    EXPECT_EQ(Log(), "more, ");
+    HintManager::instance()->GMNextHint();
+    stage.Step();
+    EXPECT_EQ(Lines(), 3);
+    EXPECT_EQ(HintManager::instance()->GetNextHintTime(), 0);
+
+    HintManager::LogoutHint("SP003");
+    stage.Step();
+    EXPECT_EQ(Log(), "none, ");
+    EXPECT_FALSE(stage["Hint button"].Active());
+}
+
+TEST_F(OpenWishes, GoOnWithTheirHintsInTheNextScene) {
+    HintManager::LoginHint("SP003");
+    stage.Step(0.25f, 41);
+    engine::world.Destroy(stage["Wishes"]);
+    EXPECT_FALSE(HintManager::LoginHint("SP003"));
+    stage.Step(0.25f, 40);
+    engine::world.NewObject("Wishes").Add<HintManager>();
+    HintManager::LoginHint("SP003");
+    EXPECT_EQ(Lines(), 1);
+    EXPECT_EQ(HintManager::instance()->GetNextHintTime(), 20);
+}
+
+TEST_F(OpenWishes, ShowTheirHintsInAWindow) {
+    for (auto id : {"SP003", "SP005"}) HintManager::LoginHint(id);
+    stage.Step();
+    stage["Hint button"].Get<QvTool::TapOpenWindow>()->ExternalCallClick();
+    EXPECT_EQ(Text("Lines"),
+              "Soft soil with nothing in it. The farmer hid three lots of seeds and forgot where.\n"
+              "The ferryman's boat sits on dry stones, and the clouds are too far apart to rain.");
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(Text("Time"), "00:29");
+    EXPECT_EQ(stage.Get<engine::Animator>("Time").StateName(), "Play");
+    EXPECT_EQ(CollectionData::instance().HintViewCount(), 2);
+
+    stage.Step(0.25f, 120);
+    EXPECT_EQ(Text("Lines").substr(0, 4), "Soft");  // things to look for are not read out
+    EXPECT_EQ(std::ranges::count(Text("Lines"), '\n'), 2);
+    HintManager::LogoutHint("SP003");
+    HintManager::LogoutHint("SP005");
+    stage.Step();
+    EXPECT_FALSE(stage.Get<engine::Text>("Lines").Enabled());
+    EXPECT_FALSE(stage["Next line"].Active());
+}
