@@ -50,6 +50,7 @@ Object& Stage::operator[](std::string_view path) const {
     auto end = path.find('/');
     for (auto& scene : world.Scenes())
         for (auto& root : scene->roots) {
+            if (!scene->live) break;
             if (root->name == path.substr(0, end)) {
                 if (end == path.npos) return *root;
                 if (auto* found = root->Child(path.substr(end + 1))) return *found;

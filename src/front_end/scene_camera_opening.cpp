@@ -6,6 +6,7 @@
 #include "front_end/status_display.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
+#include "presentation/popup_blur.h"
 #include "scene_play/collection_data.h"
 #include "scene_play/flow_data.h"
 #include "tool_core/frame_rate.h"
@@ -48,6 +49,7 @@ void RTS_Camera::LoadCameraInfo() {
     raycaster = object().Get<engine::SceneHitTester>();
     if (raycaster) raycaster->SetEnabled(false);
     if (auto& children = object().Children(); !children.empty()) pipelineCamera = children[0]->Get<engine::Camera>();
+    GameFlow::PopupSetCameraEffect::SetNoEffectCameraEnable(pipelineCamera, false);
     UIGameElement::Hide();
 
     auto& progress = FlowData::instance();
@@ -94,6 +96,7 @@ void RTS_Camera::FinishOpening() {
     SetEnabled(true);
     zoomLoadIsFinish = true;
     if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Zoom: {}", startZoom));
+    GameFlow::PopupSetCameraEffect::SetNoEffectCameraEnable(pipelineCamera, true);
     LaunchAfterWait(*this, delayEnableRaycaster, true, [tester = raycaster] {
         if (tester) tester->SetEnabled(true);
     });

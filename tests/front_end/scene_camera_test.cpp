@@ -29,15 +29,12 @@ struct Village : Stage {
         : Stage("[]", platform),
           content{Own("GlobalParams.asset.json"),
                   Own("input/GamePlayMap.asset.json"),
+                  Own("season/camera.template.json"),
+                  Own("season/focus.template.json"),
                   {"scenes/Spring.scene.json", R"([
-              {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10],
-               "parts": ["engine.Camera", "engine.SceneHitTester", {"RTS_Camera": {
-                   "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100],
-                   "trsUpperLeft": "Upper left", "trsLowerRight": "Lower right")" +
+              {"from": "season/camera.template", "name": "Camera", "parts": [{"RTS_Camera": {
+                  "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100])" +
                                                    (fields.empty() ? "" : ", " + fields) + R"(}}]},
-              {"name": "View", "parts": [{"engine.Canvas": {"kind": "Camera"}}], "children": [
-                  {"name": "Upper left", "parts": [{"engine.UIRect": {"anchors": [0, 1]}}]},
-                  {"name": "Lower right", "parts": [{"engine.UIRect": {"anchors": [1, 0]}}]}]},
               {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
                   {"name": "Letter", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])"}} {
         if (prologueIsOver) CollectionData::instance().FinishMission("S_Prelog");
@@ -61,18 +58,20 @@ struct Village : Stage {
 TEST(SceneCamera, OpensFromALittleFurtherAway) {
     Village stage;
     auto& tester = stage.Get<engine::SceneHitTester>("Camera");
+    auto& sharp = stage.Get<engine::Camera>("Always sharp");
     EXPECT_FLOAT_EQ(stage.Size(), 10.6f);
     EXPECT_EQ(RTS_Camera::LastSize, 10);  // who leaves now comes back to the same view
+    EXPECT_EQ(sharp.mask.bits, 0u);
 
     stage.Step(frame, 40);
     EXPECT_TRUE(stage.Size() < 10.55f && stage.Size() > 10.05f);
-    EXPECT_FALSE(stage.Camera().LoadingIsFinished() || UIGameElement::GlobalStateIsShow());
+    EXPECT_FALSE(UIGameElement::GlobalStateIsShow());
     stage.Step(frame, 10);
     EXPECT_EQ(stage.Size(), 10);
-    EXPECT_TRUE(stage.Camera().LoadingIsFinished() && UIGameElement::GlobalStateIsShow());
-    EXPECT_FALSE(tester.Enabled());
+    EXPECT_TRUE(UIGameElement::GlobalStateIsShow() && sharp.mask.Contains(16));
+    EXPECT_FALSE(tester.Enabled() || stage.Camera().LoadingIsFinished());  // it is still coming into focus
     stage.Step(frame, 30);
-    EXPECT_TRUE(tester.Enabled());
+    EXPECT_TRUE(tester.Enabled() && stage.Camera().LoadingIsFinished());
 }
 
 TEST(SceneCamera, OpensWhereThePlayerLeftIt) {

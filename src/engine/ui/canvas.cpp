@@ -59,6 +59,10 @@ static std::vector<Canvas*> canvases;
 void Canvas::OnCreate() {
     canvases.push_back(this);
     Fit(*this);
+    if (kind == CanvasKind::Overlay) return;
+    world.AfterHooks([self = Ref(*this)] {  // its camera may have been switched on after it
+        if (self) Fit(*self);
+    });
 }
 void Canvas::OnDestroy() { std::erase(canvases, this); }
 
