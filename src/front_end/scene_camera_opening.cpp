@@ -128,6 +128,9 @@ void RTS_Camera::OnFirstFrame() {
 void RTS_Camera::ConfinePointer() {
     bool isFull = engine::application->FullScreen();
     engine::application->LockPointer(isFull ? engine::PointerLock::Confined : engine::PointerLock::Free);
+    if (IsLog())
+        engine::LogInfo(
+            fmt::format("Screen 设置为{} 光标状态为 {}", isFull ? "全屏" : "窗口", isFull ? "Confined" : "Free"));
 }
 
 void RTS_Camera::OnDestroy() {
