@@ -10,6 +10,7 @@
 #include "engine/render/renderer.h"
 #include "engine/time/due.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/navigation.h"
 #include "engine/ui/pointers.h"
 
 namespace engine {
@@ -43,6 +44,7 @@ void RunFrame(Deltas deltas) {
     application->TakeEvents();
     world.RunFirstFrames();
     StepInput();
+    StepNavigation();
     StepPointers();
     StepPhysics();
     RunDue();

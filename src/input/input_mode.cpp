@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
+#include "engine/ui/navigation.h"
 #include "input/input_manager.h"
 #include "tool_core/global_params.h"
 #include "tool_core/platform.h"
@@ -53,6 +54,8 @@ void GameInputManager::OnCreate() {
     actions = engine::Load<DefaultInputActions>("input/DefaultInputActions");
     if (!actions) return engine::LogError("input/DefaultInputActions is missing or damaged");
     actions->Enable();
+    auto action = [](auto* name) { return std::shared_ptr<engine::InputAction>(actions, &actions->UI()[name]); };
+    engine::navigation = {true, action("NavigateAll"), action("Submit"), action("Cancel")};
     for (auto* click : {"MiddleClick", "RightClick"})
         actions->UI()[click].performed.Add(*this, [](auto&) { SetInputMode(InputMode::KeyboardMouse); });
 }

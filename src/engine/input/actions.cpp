@@ -61,9 +61,12 @@ void InputAction::Bind(std::string_view input) {
 
 // What an action makes of it
 
+bool InputAction::PerformedNow() const { return performedIn == now.frame; }
+
 /// Handlers may disable the action, or even enable it anew, meanwhile.
 void InputAction::Tell(ActionPhase reported, ActionPhase after) {
     phase = reported;
+    if (reported == ActionPhase::Performed) performedIn = now.frame;
     actionChanged.Raise(*this);
     auto& event = reported == ActionPhase::Started     ? started
                   : reported == ActionPhase::Performed ? performed

@@ -35,6 +35,7 @@ public:
     Vec2 Value() const { return value; }  ///< Of its most deflected control; 0 while its map is disabled.
     float Axis() const { return value.x; }
     bool Held() const { return held; }
+    bool PerformedNow() const;                             ///< In this frame, also when it is over again.
     const Device* ActiveDevice() const { return device; }  ///< The one that drove it last.
 
 private:
@@ -72,6 +73,7 @@ private:
     Vec2 value;
     bool held = false;
     double pressedAt = 0;
+    std::uint64_t performedIn = 0;  // frame
     ActionPhase phase = ActionPhase::Waiting;
     DESCRIBE(InputAction, (), (name, kind, interaction))
 };

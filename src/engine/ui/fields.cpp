@@ -74,7 +74,9 @@ void DropDown::Open() {
 }
 
 void DropDown::Close() {
-    if (list) list->SetActive(false);
+    if (!list) return;
+    if (auto selected = Selection::Current(); selected && selected->IsWithin(*list)) Selection::Select(object());
+    list->SetActive(false);
 }
 void DropDown::HandlePointerClick(PointerEvent& event) {
     if (event.button == 0) Open();

@@ -28,7 +28,7 @@ private:
 };
 
 /// One of several words. Its list opens with a click; the list's first child is the pattern for all entries.
-class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler {
+class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler, public CancelHandler {
 public:
     std::vector<std::string> options;
     Ref<Text> caption;
@@ -41,6 +41,7 @@ public:
     void OnCreate() override;
     void HandlePointerClick(PointerEvent& event) override;
     void HandleSubmit(PointerEvent&) override { Open(); }
+    void HandleCancel(PointerEvent&) override { Close(); }
 
 private:
     int value = 0;

@@ -3,6 +3,7 @@
 
 #include "engine/data/log.h"
 #include "engine/object/object.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/pointer_event.h"
 
 namespace engine {
@@ -38,6 +39,8 @@ template<>
 inline constexpr auto handles<MoveHandler> = &MoveHandler::HandleMove;
 template<>
 inline constexpr auto handles<SubmitHandler> = &SubmitHandler::HandleSubmit;
+template<>
+inline constexpr auto handles<CancelHandler> = &CancelHandler::HandleCancel;
 
 /// All handlers of a kind on one object, in component order, disabled ones included.
 template<class H>
@@ -49,6 +52,16 @@ template<class H>
 bool IsOn(const Ref<H>& handler) {
     auto* part = dynamic_cast<Component*>(handler.Get());
     return part && part->IsOn();
+}
+
+/// The object that takes an event of a kind which meets this one: on a canvas the first upwards that handles it.
+template<class H>
+Ref<Object> Taker(Ref<Object> met) {
+    if (!met) return {};
+    bool isUi = Around<Canvas>().Of(*met);
+    for (auto* object = met.Get(); object; object = isUi ? object->Parent() : nullptr)
+        if (std::ranges::any_of(object->GetAll<H>(), [](auto& handler) { return IsOn(handler); })) return *object;
+    return {};
 }
 
 /// Calls them. The list is fixed first: a handler disabled meanwhile is still called, a dead one is not.

@@ -69,5 +69,8 @@ struct MoveHandler {
 struct SubmitHandler {
     virtual void HandleSubmit(PointerEvent&) = 0;
 };
+struct CancelHandler {
+    virtual void HandleCancel(PointerEvent&) = 0;
+};
 
 }  // namespace engine

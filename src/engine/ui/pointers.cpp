@@ -11,21 +11,6 @@ namespace engine {
 
 static constexpr float dragThreshold = 10;  // window pixels
 
-template<class H>
-static bool Handles(const Object& object) {
-    return std::ranges::any_of(object.GetAll<H>(), [](auto& handler) { return IsOn(handler); });
-}
-
-/// Up to the canvas, if the object lies on one.
-template<class H>
-static Ref<Object> Taker(Ref<Object> hit) {
-    if (!hit) return {};
-    bool isUi = Around<Canvas>().Of(*hit);
-    for (auto* object = hit.Get(); object; object = isUi ? object->Parent() : nullptr)
-        if (Handles<H>(*object)) return *object;
-    return {};
-}
-
 namespace {
 
 struct Press {

@@ -1,0 +1,47 @@
+#include "engine/ui/navigation.h"
+
+#include "engine/reset.h"
+#include "engine/time/clock.h"
+#include "engine/ui/fields.h"
+#include "engine/ui/selection.h"
+
+namespace engine {
+
+static constexpr double firstPause = 0.5, nextPauses = 0.1;  // seconds between the steps of a held direction
+
+static Vec2 direction;
+static double nextStep = 0;
+static const bool resets = AtReset([] {
+    navigation = {};
+    direction = {};
+});
+
+/// Up, down, left or right; the stronger one of a diagonal.
+static Vec2 Direction() {
+    auto& move = navigation.move;
+    if (!move || move->Value() == Vec2{}) return {};
+    if (InputField::Listening() && move->ActiveDevice() == &devices.keyboard) return {};  // the player is writing
+    auto [x, y] = move->Value();
+    return std::abs(x) > std::abs(y) ? Vec2{std::copysign(1.0f, x), 0} : Vec2{0, std::copysign(1.0f, y)};
+}
+
+static void StepMove() {
+    auto before = std::exchange(direction, Direction());
+    bool isNew = direction != before;
+    if (direction == Vec2{} || (!isNew && now.unscaled < nextStep)) return;
+    nextStep = now.unscaled + (isNew ? firstPause : nextPauses);
+    PointerEvent event;
+    event.move = direction;
+    Tell<MoveHandler>(Selection::Current(), event);
+}
+
+void StepNavigation() {
+    if (!navigation.enabled) return;
+    auto has = [](auto& action) { return action && action->PerformedNow(); };
+    StepMove();
+    PointerEvent event;
+    if (has(navigation.submit)) Tell<SubmitHandler>(Selection::Current(), event);
+    if (has(navigation.cancel)) Tell<CancelHandler>(Taker<CancelHandler>(Selection::Current()), event);
+}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+#include <memory>
+
+#include "engine/input/actions.h"
+
+namespace engine {
+
+/// What keys and gamepad say to the selected control. The game names the actions; each may be none.
+struct Navigation {
+    bool enabled = true;
+    std::shared_ptr<InputAction> move;  ///< Walks on from control to control; while it is held, again and again.
+    std::shared_ptr<InputAction> submit, cancel;
+};
+inline Navigation navigation;
+
+/// Step 5 of the frame, after the actions.
+void StepNavigation();
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#include "engine/ui/navigation.h"
+#include "engine/ui/fields.h"
+#include "engine/ui/selection.h"
+#include "input/input_mode.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+static const std::string canvas = R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+    {"name": "Slider", "parts": ["engine.Image", {"engine.UIRect": {"position": [0, 300]}}, {"engine.Slider": {"step": 0.1}}]},
+    {"name": "Name", "parts": ["engine.Image", {"engine.UIRect": {"position": [0, 150]}}, "engine.InputField"]},
+    {"name": "Tea", "parts": ["engine.Image", {"engine.DropDown": {"list": "Teas", "options": ["green", "black"]}}], "children": [
+        {"name": "Teas", "parts": [{"engine.UIRect": {"position": [0, -150]}}, {"engine.LinearLayout": {"vertical": true}}], "children": [
+            {"name": "Pattern", "parts": ["engine.Image", "engine.Button"]}]}]}]}])";
+
+TEST(Navigation, RepeatsWhileADirectionIsHeld) {
+    Stage stage(canvas);
+    GameInput::GameInputManager::Load();
+    Selection::Select(stage["Slider"]);
+    std::string moves;
+    stage.Get<Slider>("Slider").onChange.Add({}, [&](float) { moves += std::to_string(now.frame) + " "; });
+    stage.Pad().Press("dpad/right");
+    stage.Step(1 / 16.0f, 13);
+    EXPECT_EQ(moves, "1 9 11 13 ");  // after 0.5 s, then every 0.1 s
+    stage.Pad().Release("dpad/right");
+    navigation.enabled = false;
+    stage.Step(1 / 16.0f, 2);
+    stage.Pad().Press("dpad/right");
+    stage.Step(1 / 16.0f, 2);
+    EXPECT_EQ(moves, "1 9 11 13 ");
+}
+
+TEST(Navigation, WalksThroughAFormWithoutTheMouse) {
+    Stage stage(canvas);
+    GameInput::GameInputManager::Load();
+    Selection::Select(stage["Slider"]);
+    auto keys = stage.Keyboard();
+    auto pad = stage.Pad();
+    std::tuple<TestButtons, const char*, const char*> steps[] = {
+        {keys, "s", "Name"},         {keys, "s", "Name"},  // now a letter
+        {pad, "dpad/down", "Tea"},   {keys, "enter", "Tea"},      {keys, "downArrow", "green"},
+        {pad, "buttonEast", "Tea"},  // the list is closed again
+        {keys, "downArrow", "Tea"},  {pad, "buttonSouth", "Tea"}, {pad, "dpad/down", "green"},
+        {pad, "dpad/down", "black"}, {keys, "enter", "Tea"}};
+    for (auto& [device, button, selected] : steps) {
+        device.Press(button);
+        stage.Step();
+        device.Release(button);
+        stage.Step();
+        EXPECT_EQ(Selection::Current()->name, selected) << button;
+    }
+    EXPECT_EQ(stage.Get<DropDown>("Tea").Value(), 1);
+}
