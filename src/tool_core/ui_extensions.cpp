@@ -64,7 +64,8 @@ void SetSelectionToNull() {
 }
 
 void SetToSelection(Ref<Object> object) {
-    if (object && object == Selection::Current()) SetSelectionToNull();
+    if (!object) return;
+    if (object == Selection::Current()) SetSelectionToNull();
     Selection::Select(object);
 }
 
