@@ -36,13 +36,28 @@ const std::vector<AnimatorState>& Animator::StatesOf(int layer) const {
     return layer == 0 ? states : layers.at(std::size_t(layer) - 1).states;
 }
 
+static const AnimatorState* Find(const std::vector<AnimatorState>& states, std::string_view name) {
+    auto found = std::ranges::find(states, name, [](auto& state) -> std::string_view { return state.name; });
+    return found == states.end() ? nullptr : &*found;
+}
+
 void Animator::OnCreate() {
     for (int layer = 0; layer < LayerCount(); layer++) {
         running.push_back(std::make_unique<Running>());
-        for (auto& state : StatesOf(layer))
-            if (state.clip && !players.contains(state.clip->name))
-                players[state.clip->name] = std::make_unique<ClipPlayer>(state.clip, object());
+        for (auto& state : StatesOf(layer)) Prepare(state.clip);
     }
+}
+
+void Animator::Prepare(const std::shared_ptr<AnimationClip>& clip) {
+    if (clip && !players.contains(clip->name)) players[clip->name] = std::make_unique<ClipPlayer>(clip, object());
+}
+
+void Animator::AddClip(std::shared_ptr<AnimationClip> clip) {
+    auto playing = StateName();
+    states.push_back({clip->name, clip, 1, {}});
+    if (running.empty()) return;  // before its creation
+    Prepare(clip);
+    running[0]->state = Find(states, playing);  // the list has moved
 }
 
 void Animator::OnEnable() {
@@ -52,10 +67,6 @@ void Animator::OnEnable() {
 }
 void Animator::OnDisable() { std::erase(animators, this); }
 
-static const AnimatorState* Find(const std::vector<AnimatorState>& states, std::string_view name) {
-    auto found = std::ranges::find(states, name, [](auto& state) -> std::string_view { return state.name; });
-    return found == states.end() ? nullptr : &*found;
-}
 bool Animator::HasState(std::string_view state, int layer) const {
     return layer < LayerCount() && Find(StatesOf(layer), state);
 }

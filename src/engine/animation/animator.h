@@ -50,6 +50,7 @@ public:
     void Stop();  ///< Leaves everything as it stands.
     void SetBool(const std::string& name, bool value) { truths[name] = value; }
     bool HasState(std::string_view state, int layer = 0) const;
+    void AddClip(std::shared_ptr<AnimationClip>);  ///< As one more state, under the clip's name.
 
     int LayerCount() const { return int(1 + layers.size()); }
     std::string StateName(int layer = 0) const;
@@ -69,6 +70,7 @@ public:
 private:
     struct Running;
     const std::vector<AnimatorState>& StatesOf(int layer) const;
+    void Prepare(const std::shared_ptr<AnimationClip>&);
     void Begin(int layer, const AnimatorState&, float normalisedTime, float fade);
     void StepLayer(int layer, float delta);
     std::vector<std::unique_ptr<Running>> running;  // one a layer

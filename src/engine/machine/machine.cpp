@@ -64,7 +64,7 @@ bool Machine::Take(std::string_view event) {
 }
 
 void Machine::Send(std::string_view event) {
-    if (!active && !next && !stepped)
+    if (!active && !stepped)
         waiting.emplace_back(event);
     else
         Take(event);
@@ -80,7 +80,10 @@ void Machine::Follow() {
             return;  // goes on in the next frame
         }
         auto* wanted = std::exchange(next, nullptr);
+        auto left = entries + 1;
         Leave();
+        if (entries != left) return;  // an exit step has switched the machine off...
+        if (next) continue;           // ...or wants another state
         active = wanted;
         entries++;
         busy = late = false;
@@ -93,18 +96,20 @@ void Machine::Leave() {
     auto* left = std::exchange(active, nullptr);
     entries++;
     if (!left) return;
+    bool before = std::exchange(running, true);
     for (auto& action : left->actions)
         if (std::exchange(action->entered, false)) Guard([&] { action->Exit(); }, *this);
+    running = before;
 }
 
 /// One walk over the active state's actions. It ends early when one of them switches the state or the machine off.
 void Machine::RunPass(void (StateAction::*step)()) {
     auto* state = active;
-    bool entering = step == &StateAction::Enter;
+    bool entering = step == &StateAction::Enter, updating = step == &StateAction::Update;
     running = true;
     busy = false;
     for (auto& action : state->actions) {
-        if (action->finished || (!entering && (!action->entered || action->idle))) continue;
+        if (action->finished || (!entering && !action->entered) || (updating && action->idle)) continue;
         if (entering) action->entered = true;
         Guard([&] { ((*action).*step)(); }, *this);
         if (next || active != state) break;
@@ -123,11 +128,12 @@ void Machine::OnEnable() {
 }
 
 void Machine::OnUpdate() {
-    if (!std::exchange(stepped, true) && !active) {
-        if (!next) next = start;
-        Follow();
+    if (!std::exchange(stepped, true)) {
+        bool begins = !active;
+        if (begins && !next) next = start;
+        if (begins) Follow();
         for (auto& event : std::exchange(waiting, {})) Take(event);
-        return;
+        if (begins) return;
     }
     if (next) return Follow();
     if (!busy || !active) return;
@@ -144,14 +150,15 @@ void Machine::OnLateUpdate() {
 }
 
 void Machine::OnDisable() {
-    if (keepState) return;
+    if (!keepState) Stop();
+}
+
+void Machine::Stop() {
     next = nullptr;
     pendingCallback = nullptr;  // it must never fire into the next opening of a panel
     waiting.clear();
     Leave();
 }
-
-void Machine::OnDestroy() { OnDisable(); }
 
 // ---- actions --------------------------------------------------------------------------------------------------------
 
@@ -181,16 +188,6 @@ std::function<void()> StateAction::WhileEntered(std::function<void()> call) {
     };
 }
 
-void EventField::Walk(Archive& archive) {
-    if (archive.Enter("event")) {
-        archive.Value(event);
-        archive.Leave();
-        if (archive.Enter("to")) engine::Walk(archive, to), archive.Leave();
-    } else {
-        archive.Value(event);
-    }
-}
-
 // ---- building -------------------------------------------------------------------------------------------------------
 
 /// Reads fields of actions: "$name" is a variable of the machine, and names mean objects near it.
@@ -203,7 +200,7 @@ public:
         if (!text || !text->starts_with('$')) return {};
         bool isGlobal = text->starts_with("$$");
         auto name = text->substr(isGlobal ? 2 : 1);
-        if (auto* found = Find(isGlobal ? Machine::Global() : machine.values, kind, name)) return found;
+        if (auto* found = (isGlobal ? Machine::Global() : machine.values).Find(kind, name)) return found;
         Error("there is no variable " + *text + " of this kind");
         return nullptr;
     }
@@ -223,10 +220,18 @@ public:
         return nullptr;
     }
 
+    /// An event that no state of this machine hears is a mistake in its name.
+    void CheckSent(const std::string& event) {
+        if (!event.empty() && !heard.contains(event)) Error("no state hears " + event);
+    }
+
     void Build() {
         Enter("vars") ? (machine.values.Walk(*this), Leave()) : void();
         machine.values.Take(machine.vars);
         if (!Enter("states")) return Error("a machine needs states");
+        for (auto& [name, state] : Now().items())
+            if (state.contains("on"))
+                for (auto& [event, wanted] : state["on"].items()) heard.insert(event);
         for (auto& name : Keys({})) {
             auto& state = *machine.states.emplace_back(std::make_unique<Machine::State>());
             state.name = name;
@@ -266,18 +271,22 @@ private:
         }
         return nullptr;
     }
-    static void* Find(Variables& variables, const std::type_info& kind, std::string_view name) {
-        auto look = [&]<class T>(T*) -> void* { return kind == typeid(T) ? variables.Find<T>(name) : nullptr; };
-        void* found = nullptr;
-        [&]<class... T>(std::tuple<T...>*) {
-            ((found = found ? found : look(static_cast<T*>(nullptr))), ...);
-        }(static_cast<std::tuple<float, int, bool, std::string, Vec2, Vec3, Colour, Ref<Object>, AnyRef, Array>*>(
-            nullptr));
-        return found;
-    }
 
     Machine& machine;
+    std::set<std::string> heard;
 };
+
+void EventField::Walk(Archive& archive) {
+    if (archive.Enter("event")) {
+        archive.Value(event);
+        archive.Leave();
+        if (archive.Enter("to")) engine::Walk(archive, to), archive.Leave();
+    } else {
+        archive.Value(event);
+    }
+    auto* builder = dynamic_cast<MachineBuilder*>(&archive);
+    if (builder && !to.Given()) builder->CheckSent(event);
+}
 
 /// Parsed once a file; each machine builds its own actions from it.
 struct MachineFile {

@@ -85,7 +85,7 @@ public:
     void OnUpdate() override;
     void OnLateUpdate() override;
     void OnDisable() override;
-    void OnDestroy() override;
+    void OnDestroy() override { Stop(); }
     Machine();
     ~Machine() override;
 
@@ -97,6 +97,7 @@ private:
     void RunPass(void (StateAction::*step)());
     void Follow();
     void Leave();
+    void Stop();
     bool Take(std::string_view event);
 
     Variables values;

@@ -1,31 +1,59 @@
 // The everyday actions of state machines.
+#include "engine/animation/animator.h"
+#include "engine/data/random.h"
 #include "engine/machine/field.h"
 #include "engine/names/call.h"
 
 namespace engine {
 
-/// The time is read in every frame: a variable changed meanwhile counts.
 class WaitAction : public StateAction {
 public:
-    Field<float> time = 1;
     EventField finishEvent;
     bool realTime = false;
     void Enter() override {
         waited = 0;
-        if (time <= 0) End();
+        if (Length() <= 0) End();
     }
     void Update() override {
         waited += Delta(realTime);
-        if (waited >= time) End();
+        if (waited >= Length()) End();
     }
 
 protected:
+    virtual float Length() const = 0;
+
+private:
     void End() {
         Finish();
         Send(finishEvent);
     }
     float waited = 0;
-    DESCRIBE(WaitAction, (StateAction), (time, finishEvent, realTime))
+    DESCRIBE(WaitAction, (StateAction), (finishEvent, realTime))
+};
+
+/// The time is read in every frame: a variable changed meanwhile counts.
+class FixedWait : public WaitAction {
+public:
+    Field<float> time = 1;
+
+private:
+    float Length() const override { return time; }
+    DESCRIBE(FixedWait, (WaitAction), (time))
+};
+
+/// Another time at each entry.
+class RandomWait : public WaitAction {
+public:
+    Field<float> least = 0, most = 1;
+    void Enter() override {
+        drawn = random.Range(least.Get(), most.Get());
+        WaitAction::Enter();
+    }
+
+private:
+    float Length() const override { return drawn; }
+    float drawn = 0;
+    DESCRIBE(RandomWait, (WaitAction), (least, most))
 };
 
 class SendEventAction : public StateAction {
@@ -99,6 +127,40 @@ public:
     DESCRIBE(CallOperation, (StateAction), (target, call, with))
 };
 
+/// Plays a state of the target's animator from its start. Finishes when its clip ends or another state takes its place;
+/// with a clip that loops, at once.
+class PlayAnimation : public StateAction {
+public:
+    Target target;
+    Field<std::string> state;
+    EventField finishEvent;
+    void Enter() override {
+        auto object = target.Get(*this);
+        animator = object ? object->Get<Animator>() : nullptr;
+        if (!animator) return Finish();
+        animator->Play(state.Get(), 0, 0);
+        auto* clip = animator->CurrentClip();
+        if (IsOver() || !clip || clip->Source().loop) End();
+    }
+    bool WantsLate() const override { return true; }
+    void LateUpdate() override {
+        if (IsOver()) End();
+    }
+    std::string Check() override { return state.IsNone() ? "no animation state is named" : ""; }
+
+private:
+    bool IsOver() const {
+        return !animator || !animator->IsOn() || animator->StateName() != state.Get() ||
+               animator->NormalisedTime() >= 1;
+    }
+    void End() {
+        Finish();
+        Send(finishEvent);
+    }
+    Ref<Animator> animator;
+    DESCRIBE(PlayAnimation, (StateAction), (target, state, finishEvent))
+};
+
 /// Moves or turns the target to a value, or by it, over a time.
 class TweenAction : public StateAction {
 public:
@@ -163,7 +225,8 @@ using CompareInt = Compare<int>;
 using CompareBool = Compare<bool>;
 using CompareText = Compare<std::string>;
 
-REGISTER_NAMED("engine.Wait", WaitAction)
+REGISTER_NAMED("engine.Wait", FixedWait)
+REGISTER(engine::RandomWait)
 REGISTER_NAMED("engine.SendEvent", SendEventAction)
 REGISTER(engine::SetFloat)
 REGISTER(engine::SetInt)
@@ -177,6 +240,7 @@ REGISTER(engine::CompareInt)
 REGISTER(engine::CompareBool)
 REGISTER(engine::CompareText)
 REGISTER_NAMED("engine.Call", CallOperation)
+REGISTER(engine::PlayAnimation)
 REGISTER(engine::TweenPosition)
 REGISTER(engine::TweenRotation)
 

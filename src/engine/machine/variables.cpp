@@ -19,7 +19,18 @@ void Variables::Walk(Archive& archive) {
     kind("colour", Of<Colour>());
     kind("object", Of<Ref<Object>>());
     kind("other", Of<AnyRef>());
+    kind("curve", Of<Curve>());
     kind("array", Of<Array>());
+    kind("any", Of<std::any>());
+}
+
+void* Variables::Find(const std::type_info& kind, std::string_view name) {
+    void* found = nullptr;
+    auto look = [&]<class T>(Table<T>&) {
+        if (kind == typeid(T)) found = Find<T>(name);
+    };
+    std::apply([&](auto&... table) { (look(table), ...); }, tables);
+    return found;
 }
 
 void Variables::Take(const Variables& others) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/maths/colour.h"
+#include "engine/maths/curve.h"
 #include "engine/maths/vector.h"
 #include "engine/object/ref.h"
 
@@ -28,6 +29,7 @@ public:
         auto found = Of<T>().find(name);
         return found == Of<T>().end() ? nullptr : &found->second;
     }
+    void* Find(const std::type_info& kind, std::string_view name);
     template<class T>
     Table<T>& Of() {
         return std::get<Table<T>>(tables);
@@ -38,7 +40,7 @@ public:
 
 private:
     std::tuple<Table<float>, Table<int>, Table<bool>, Table<std::string>, Table<Vec2>, Table<Vec3>, Table<Colour>,
-               Table<Ref<Object>>, Table<AnyRef>, Table<Array>>
+               Table<Ref<Object>>, Table<AnyRef>, Table<Curve>, Table<Array>, Table<std::any>>
         tables;
 };
 

@@ -68,3 +68,13 @@ TEST_F(Animators, HaveEventsOfTheirOwnAndStartAnewWhenSwitchedOn) {
     EXPECT_TRUE(man.HasState("Hide"));
     EXPECT_FALSE(man.HasState("Seek"));
 }
+
+TEST_F(Animators, TakeMoreClipsWhileTheyPlay) {
+    man.Play("Hide");
+    man.AddClip(Load<AnimationClip>("hide"));
+    EXPECT_EQ(man.StateName(), "Hide");
+    man.Play("hide");
+    stage.Step(0.25f);
+    EXPECT_EQ(man.NormalisedTime(), 0.5f);
+    EXPECT_EQ(stage["Man"].LocalPosition().x, 1);
+}

@@ -21,7 +21,10 @@ public:
         if (text == "destroy") world.Destroy(Owner());
         if (text == "off") Owner().SetActive(false);
     }
-    void Exit() override { log += "exit "; }
+    void Exit() override {
+        log += "exit ";
+        if (does.Get() == "turn back") machine().SetState("A");
+    }
     DESCRIBE(Deed, (StateAction), (does, event))
 };
 REGISTER(Deed)
@@ -40,7 +43,9 @@ TEST(Machines, FollowTheirStates) {
          "C C C C"},
         {R"("A": {"do": [{"Deed": {"does": "send, finish", "event": "GO"}}], "then": "B", "on": {"GO": "C"}}, "B": {}, "C": {})",
          "C C C C"},
-        {R"("A": {"do": [{"Deed": {"does": "finish, send", "event": "NO"}}], "then": "B"}, "B": {})", "B B B B"},
+        {R"("A": {"do": [{"Deed": {"does": "finish, send", "event": "GO"}}], "then": "B"}, "B": {"on": {"GO": "A"}})",
+         "B B B B"},
+        {R"("A": {"do": [{"engine.RandomWait": {"least": 0.3, "most": 0.5}}], "then": "B"}, "B": {})", "A A B B"},
         {R"("A": {"do": ["Deed"], "then": "B"}, "B": {})", "A A A A"},  // an action that never finishes
         {R"("A": {"then": "B"}, "B": {"then": "A"})", "B B B B"},       // endless: an error line, and the game goes on
     };
@@ -66,10 +71,13 @@ TEST(Machines, KeepASwitchMadeBeforeTheirStart) {
     stage.Step();
     EXPECT_EQ(machine.ActiveState(), "Begin");
 
-    Object& other = world.Copy(stage["Gate"]);
-    other.Get<Machine>()->Send("TAP");  // kept until the first state was entered
-    stage.Step();
-    EXPECT_EQ(other.Get<Machine>()->ActiveState(), "Tapped");
+    for (auto* start : {"", "Idle"}) {
+        auto& other = *world.Copy(stage["Gate"]).Get<Machine>();
+        if (*start) other.SetState(start);
+        other.Send("TAP");  // kept until the first state was entered
+        stage.Step();
+        EXPECT_EQ(other.ActiveState(), "Tapped");
+    }
     machine.SetState("Nowhere");
     EXPECT_EQ(machine.ActiveState(), "Begin");
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
@@ -91,6 +99,36 @@ TEST(Machines, LeaveTheirStateWhenSwitchedOffUnlessTheyKeepIt) {
         stage.Step();
         EXPECT_EQ(machine.ActiveState(), keeps ? "Begin" : "Idle");
     }
+    Deed::log.clear();
+    world.Destroy(stage["Gate"]);
+    EXPECT_EQ(Deed::log, "exit ");
+}
+
+TEST(Machines, FollowASwitchMadeOnTheWayOut) {
+    Content content{{"machines/gate.machine.json",
+                     Machines(R"("A": {}, "B": {"do": [{"Deed": {"does": "turn back"}}]}, "C": {"do": ["Deed"]})")}};
+    Stage stage(gate);
+    auto& machine = stage.Get<Machine>("Gate");
+    machine.SetState("B");
+    Deed::log.clear();
+    machine.SetState("C");
+    EXPECT_EQ(machine.ActiveState(), "A");
+    EXPECT_EQ(Deed::log, "exit ");  // C was never entered
+}
+
+TEST(Machines, WaitForTheEndOfAnAnimation) {
+    Content content{{"clips/wave.clip.json", R"({"length": 0.5})"},
+                    {"clips/sway.clip.json", R"({"length": 0.5, "loop": true})"},
+                    {"machines/gate.machine.json",
+                     Machines(R"("A": {"do": [{"engine.PlayAnimation": {"state": "wave"}}], "then": "B"},
+                     "B": {"do": [{"engine.PlayAnimation": {"state": "sway", "finishEvent": "ON"}}], "on": {"ON": "C"}}, "C": {})")}};
+    Stage stage(
+        R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}, {"engine.Animator": {"states": ["sway", "wave"]}}]}])");
+    auto& machine = stage.Get<Machine>("Gate");
+    stage.Step(0.25f);
+    EXPECT_EQ(machine.ActiveState(), "A");
+    stage.Step(0.25f);
+    EXPECT_EQ(machine.ActiveState(), "C");
 }
 
 TEST(Machines, SurviveActionsThatEndThem) {
@@ -129,13 +167,14 @@ TEST(Machines, NameEveryMistakeAndWorkWithTheRest) {
     Content content{
         {"machines/gate.machine.json",
          Machines(
-             R"("A": {"do": ["Nobody", {"Deed": {"dose": 1, "does": "$none"}}, {"engine.Call": {}}], "on": {"GO": "Z"}}, "B": {})")}};
+             R"("A": {"do": ["Nobody", {"Deed": {"dose": 1, "does": "$none", "event": "GOO"}}, {"engine.Call": {}}], "on": {"GO": "Z"}}, "B": {})")}};
     Stage stage(gate);
     EXPECT_EQ(stage.TakeErrors(),
               (std::vector<std::string>{
                   "gate.machine.json.states.A.do[0].Nobody: no such type",
                   "gate.machine.json.states.A.do[1].Deed.dose: Deed has no such field",
                   "gate.machine.json.states.A.do[1].Deed.does: there is no variable $none of this kind",
+                  "gate.machine.json.states.A.do[1].Deed.event: no state hears GOO",
                   "gate.machine.json.states.A.do[2].engine.Call: no operation is named",
                   "gate.machine.json.states.A.on.GO: there is no state Z",
               }));
