@@ -1,5 +1,7 @@
 // Fades that scene state machines use to blend pictures, panels and the sky in and out.
 #include "engine/render/camera.h"
+#include "engine/render/light.h"
+#include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/text/text.h"
 #include "engine/ui/image.h"
@@ -8,7 +10,8 @@
 
 namespace QvTool::Actions {
 
-using engine::CanvasGroup, engine::Colour, engine::SpriteRenderer, engine::UIRect, engine::Vec2;
+using engine::CanvasGroup, engine::Colour, engine::Light, engine::Particles, engine::SpriteRenderer, engine::UIRect,
+    engine::Vec2;
 
 /// A fade of one value of the target's component: how it is read, and how it is written.
 template<class C, class T, T (*Read)(const C&), void (*Write)(C&, const T&)>
@@ -43,6 +46,12 @@ static void SetWidth(UIRect& area, const float& width) { area.SetSizeDelta({widt
 static float Height(const UIRect& area) { return area.SizeDelta().y; }
 static void SetHeight(UIRect& area, const float& height) { area.SetSizeDelta({area.SizeDelta().x, height}); }
 
+static Colour LightColour(const Light& light) { return light.colour; }
+static void SetLightColour(Light& light, const Colour& colour) { light.colour = colour; }
+static float Intensity(const Light& light) { return light.intensity; }
+static void SetIntensity(Light& light, const float& intensity) { light.intensity = intensity; }
+static float Speed(const Particles& particles) { return particles.simulationSpeed; }
+static void SetSpeed(Particles& particles, const float& speed) { particles.simulationSpeed = speed; }
 static float CommonAlpha(const SprRendersAlphaCtrl& pictures) { return pictures.alpha; }
 static void SetCommonAlpha(SprRendersAlphaCtrl& pictures, const float& alpha) { pictures.SetAlpha(alpha); }
 
@@ -50,6 +59,9 @@ using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, Alpha, SetAlpha>
 using ImageFadeTo = FadeOf<engine::Image, float, Alpha, SetAlpha>;
 using TextFadeTo = FadeOf<engine::Text, float, Alpha, SetAlpha>;
 using CanvasGroupFadeTo = FadeOf<CanvasGroup, float, GroupAlpha, SetGroupAlpha>;
+using Light2dColorFadeTo = FadeOf<Light, Colour, LightColour, SetLightColour>;
+using Light2dIntensityFadeTo = FadeOf<Light, float, Intensity, SetIntensity>;
+using ParticleSystemSpeedFadeTo = FadeOf<Particles, float, Speed, SetSpeed>;
 using RectTransformFadeWidth = FadeOf<UIRect, float, Width, SetWidth>;
 using RectTransformFadeHeight = FadeOf<UIRect, float, Height, SetHeight>;
 using RectTransformFadeSize = FadeOf<UIRect, Vec2, Size, SetSize>;
@@ -108,6 +120,9 @@ REGISTER(QvTool::Actions::SpriteRendererAlphaFadeTo)
 REGISTER(QvTool::Actions::ImageFadeTo)
 REGISTER(QvTool::Actions::TextFadeTo)
 REGISTER(QvTool::Actions::CanvasGroupFadeTo)
+REGISTER(QvTool::Actions::Light2dColorFadeTo)
+REGISTER(QvTool::Actions::Light2dIntensityFadeTo)
+REGISTER(QvTool::Actions::ParticleSystemSpeedFadeTo)
 REGISTER(QvTool::Actions::RectTransformFadeWidth)
 REGISTER(QvTool::Actions::RectTransformFadeHeight)
 REGISTER(QvTool::Actions::RectTransformFadeSize)

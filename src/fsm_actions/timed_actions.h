@@ -115,6 +115,49 @@ using FadeToVector2Base = FadeValue<engine::Vec2>;
 using FadeToVector3Base = FadeValue<engine::Vec3>;
 using FadeToColorBase = FadeValue<engine::Colour>;
 
+inline float Way(float a, float b) { return std::abs(b - a); }
+inline float Way(engine::Vec3 a, engine::Vec3 b) { return Distance(a, b); }
+inline float Way(const engine::Colour& a, const engine::Colour& b) {
+    return std::hypot(Distance(engine::Vec3{a.r, a.g, a.b}, {b.r, b.g, b.b}), b.a - a.a);
+}
+
+/// A value of the action's own that goes from one end to the other. It moves only when the action asks, by that frame's
+/// time: the action may wait for something first, or put other ends in place.
+template<class T>
+class EasedValue : public FadeToBase {
+public:
+    Field<T> fromValue, toValue;
+    Field<float> speed;           ///< In a second. Where it is set, it decides about the time.
+    Field<bool> reverse = false;  ///< From `toValue` to `fromValue`.
+    Field<T> output;
+    void Update() override {
+        SetValue(Advance());
+        if (isOver) DoFinish();
+    }
+
+protected:
+    T from{}, to{};
+    bool isOver = false;  ///< The last value was exactly the end.
+    virtual void SetValue(const T&) = 0;
+    void DoEnter() override {
+        Restart();
+        from = fromValue;
+        to = toValue;
+        isOver = false;
+    }
+    T Advance() {
+        bool began = UpdateTime();
+        float length = speed.IsNone() ? time.Get() : Way(from, to) / speed;
+        float part = began ? engine::Fraction(curTime, length) : 0;
+        isOver = part == 1;
+        T first = reverse ? to : from, last = reverse ? from : to;
+        T value = isOver ? last : engine::LerpUnclamped(first, last, Sample(part));
+        output.Set(value);
+        return value;
+    }
+    DESCRIBE(EasedValue, (FadeToBase), (fromValue, toValue, speed, reverse, output))
+};
+
 /// One goal for a list of components: all together, or one after another with a gap.
 template<class C, class T>
 class ArrayFadeToBase : public FadeToBase {

@@ -1,6 +1,9 @@
+#include "engine/render/light.h"
+#include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "fsm_actions/state_machines.h"
+#include "fsm_actions/timed_actions.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -111,4 +114,53 @@ TEST(Fades, LeadPicturesThatShareTheirOpacity) {
     tree.SetState("All");
     stage.Step(0.25f);
     EXPECT_FLOAT_EQ(crown.colour.a, 0.4f);
+}
+
+TEST(Fades, DimLightsAndSlowParticles) {
+    Content content{{"machines/dusk.machine.json", R"({"states": {"Dusk": {"do": [
+        {"QvTool.Actions.Light2dColorFadeTo": {"target": "Lamp", "toValue": [0, 1, 1, 1], "time": 0.5}},
+        {"QvTool.Actions.Light2dIntensityFadeTo": {"target": "Lamp", "toValue": 3, "time": 0.5}},
+        {"QvTool.Actions.ParticleSystemSpeedFadeTo": {"target": "Petals", "toValue": 0, "time": 0.5}}]}}})"}};
+    Stage stage(R"([{"name": "Sky", "parts": [{"engine.Machine": {"file": "dusk"}}], "children": [
+        {"name": "Lamp", "parts": ["engine.Light"]}, {"name": "Petals", "parts": ["engine.Particles"]}]}])");
+    stage.Step(0.25f, 2);
+    auto& lamp = stage.Get<Light>("Lamp");
+    EXPECT_EQ(lamp.colour, (Colour{0.5f, 1, 1, 1}));
+    EXPECT_EQ(lamp.intensity, 2);
+    EXPECT_EQ(stage.Get<Particles>("Petals").simulationSpeed, 0.5f);
+}
+
+/// Shows its value as the height of its object.
+class Rise : public QvTool::Actions::EasedValue<float> {
+    void SetValue(const float& height) override { Owner().SetLocalPosition({0, height}); }
+    DESCRIBE(Rise, (EasedValue<float>), ())
+};
+REGISTER(Rise)
+
+TEST(EasedValues, GoOverATimeOrAtASpeedInBothDirections) {
+    struct {
+        const char* fields;
+        std::vector<float> heights;  // after each frame
+    } cases[] = {
+        {R"("time": 0.5)", {2, 4, 4}},
+        {R"("speed": 8, "delay": 0.25)", {0, 2, 4, 4}},
+        {R"("time": 0.5, "reverse": true)", {2, 0, 0}},
+        {R"("time": 0)", {4, 4}},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.fields);
+        Content content{
+            {"machines/rise.machine.json",
+             R"({"vars": {"float": {"height": 0}}, "states": {"Up": {"do": [{"Rise": {"toValue": 4, "fromValue": 0,
+                          "output": "$height", )" +
+                 std::string(one.fields) + R"(}}], "then": "Over"}, "Over": {}}})"}};
+        Stage stage(R"([{"name": "Kite", "parts": [{"engine.Machine": {"file": "rise"}}]}])");
+        stage.Step();  // enters the state
+        for (float height : one.heights) {
+            stage.Step(0.25f);
+            EXPECT_EQ(stage["Kite"].LocalPosition().y, height);
+            EXPECT_EQ(*stage.Get<engine::Machine>("Kite").Find<float>("height"), height);
+        }
+        EXPECT_EQ(stage.Get<engine::Machine>("Kite").ActiveState(), "Over");
+    }
 }
