@@ -76,3 +76,16 @@ std::vector<E> EnumConvertArray() {
 }
 
 }  // namespace EnumTools
+
+namespace QvTools {
+
+/// For texts that can't be wrong: throws where none of the members is meant.
+template<class E>
+E StringToEnum(std::string_view text) {
+    E value{};
+    if (!EnumTools::Parse(text, value))
+        throw std::invalid_argument(fmt::format("no {}: {}", EnumTools::ShortName<E>(), text));
+    return value;
+}
+
+}  // namespace QvTools

@@ -41,6 +41,9 @@ float StaticJsonBase::GetFloat(std::string_view id, std::string_view title) cons
 
 void StaticJsonBase::SetColumns(std::vector<std::string_view> names) {
     columns = std::move(names);
+    cells.clear();
+    ids.clear();
+    indexById.clear();
     indexByKey.clear();
     for (auto name : columns) indexByKey.try_emplace(name, int(indexByKey.size()));
 }

@@ -24,9 +24,8 @@ static void Settle(Object& fresh, Object& parent, bool changeLayer, engine::Vec3
 Ref<Object> AddGameObj(Ref<Object> parent, Ref<Object> prb, bool changeLayer, bool keepLocalScale) {
     auto& copy = world.Copy(*prb, parent.Get());
     if (!parent) return copy;
+    if (auto area = copy.Get<UIRect>()) area->Refresh();  // below an inactive parent its anchors would move it later
     Settle(copy, *parent, changeLayer, keepLocalScale ? prb->LocalScale() : engine::Vec3{1, 1, 1});
-    auto area = copy.Get<UIRect>(), source = prb->Get<UIRect>();
-    if (area && source) area->SetOffsets(source->OffsetMin(), source->OffsetMax());
     return copy;
 }
 

@@ -12,7 +12,7 @@ using engine::Vec2;
 
 // ---- objects --------------------------------------------------------------------------------------------------------
 
-/// A copy under the parent, reset to its place; without a parent as it is. A UI copy keeps the template's rectangle.
+/// A copy at the parent's origin, in the template's size if it is a UI object; without a parent as it is.
 Ref<Object> AddGameObj(Ref<Object> parent, Ref<Object> prb, bool changeLayer = true, bool keepLocalScale = false);
 Ref<Object> AddGameObj(Ref<Object> parent);  ///< A new empty one.
 template<class T>

@@ -2,7 +2,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/fields.h"
 #include "engine/ui/image.h"
-#include "tool_core/extensions.h"
+#include "tool_core/lists.h"
 
 /// Small operations on what canvases show, on controls and on the selection. Where the thing is none, they do nothing.
 namespace QvTool::QvExtension {
@@ -37,7 +37,7 @@ inline void SetDiaplay(Ref<engine::UIRect> area, bool display) {
 // ---- selection, and events made by code -----------------------------------------------------------------------------
 
 void SetSelectionToNull();         ///< Not on phones.
-void SetToSelection(Ref<Object>);  ///< What is selected already hears of it anew.
+void SetToSelection(Ref<Object>);  ///< What is selected already hears of it anew. None changes nothing.
 template<class T>
 void SetToSelection(const Ref<T>& part) {
     SetToSelection(Ref<Object>(ObjectOf(*part)));
@@ -46,3 +46,16 @@ void OnPointerClickHandle(Ref<Object>, PointerEvent = {});
 void OnSubmitHandle(Ref<Object>, PointerEvent = {});
 
 }  // namespace QvTool::QvExtension
+
+namespace QvTools {
+
+/// Selects the nearest live one, for keys and gamepad. None where nothing lives.
+template<class T>
+Ref<T> DoRecentSelection(std::vector<Ref<T>> list, engine::Vec3 checkPos) {
+    std::erase_if(list, [](auto& one) { return !one; });
+    auto nearest = QvTool::QvExtension::GetRecent(list, checkPos);
+    if (nearest) QvTool::QvExtension::SetToSelection(nearest);
+    return nearest;
+}
+
+}  // namespace QvTools

@@ -106,6 +106,18 @@ TEST(CanvasExtensions, SelectAnewAndForwardClicks) {
     OnPointerClickHandle(stage["A"]);
     OnPointerClickHandle(stage["A"], right);
     EXPECT_EQ(a.log, "+-+01");
+    SetToSelection(Ref<Object>());  // changes nothing
+    EXPECT_EQ(engine::Selection::Current(), &stage["A"]);
+}
+
+TEST(CanvasExtensions, SelectTheNearestThatLives) {
+    Stage stage(
+        R"([{"name": "A"}, {"name": "B", "at": [5, 0]}, {"name": "C", "at": [2, 0]}, {"name": "D", "at": [0, 2]}])");
+    std::vector<Ref<Object>> list{stage["A"], stage["B"], stage["C"], stage["D"]};
+    engine::world.Destroy(stage["A"]);
+    EXPECT_EQ(QvTools::DoRecentSelection(list, {}), list[2]);
+    EXPECT_EQ(engine::Selection::Current(), list[2]);
+    EXPECT_FALSE(QvTools::DoRecentSelection<Object>({}, {}));
 }
 
 TEST(AnimatorExtensions, CallOnceAtTheEndOfAClip) {

@@ -86,6 +86,7 @@ TEST(Tools, ReadEnumerations) {
     EXPECT_EQ(int(EnumTools::ConvertStringToEnum<Weather>("snow")), 0);
     EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{"Don't convert string to Weather, text:snow"}));
     EXPECT_EQ(EnumTools::GetDescription(Weather::Sun), "bright");
+    EXPECT_THROW(QvTools::StringToEnum<Weather>("snow"), std::invalid_argument);
 }
 
 TEST(Tools, HandleTextsAndColours) {
