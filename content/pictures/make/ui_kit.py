@@ -19,7 +19,7 @@ def panels():
         for sx in (-1, 1):
             for sy in (-1, 1):
                 corner(p.flat(box(sx * 90 - 26, sy * 90 - 26, 52, 52), face), sx * 110.7, sy * 110.7, -sx, -sy, trim)
-        p.save(f'ui/{name}', view=(-160, -160, 160, 160), border=80)
+        p.save(f'ui/{name}', view=(-160, -160, 160, 160), border=98)
     Picture().paper(box(-60, -60, 120, 120, 20), '#fffaf0', 5, 2).save('ui/card', view=(-70, -70, 70, 70), border=34)
     p = Picture()
     for s in (-1, 1):
