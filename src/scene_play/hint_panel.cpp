@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "scene_play/collection_data.h"
+#include "scene_play/flow_manager.h"
 
 namespace GameFlow {
 
@@ -29,7 +30,8 @@ void UIHintPanel::OnUpdate() {
 /// A line that begins with "id:" names things of the scene: it is nothing to read.
 void UIHintPanel::ShowLines(const HintManager::Lines& lines) {
     for (auto* hint : HintManager::instance()->GetHintModels())
-        if (hint->IsShowing()) CollectionData::instance().AddViewHint(std::string(hint->templateID));
+        if (hint->IsShowing() && CollectionData::instance().AddViewHint(std::string(hint->templateID)))
+            FlowManager::SaveSceneData();
     std::string text;
     for (auto line : lines)
         if (!line.starts_with("id:")) text += fmt::format("{}{}{}", text.empty() ? "" : "\n", head, line);

@@ -1,6 +1,7 @@
 #include "scene_play/hints.h"
 
 #include "engine/names/register.h"
+#include "scene_play/flow_manager.h"
 #include "tool_core/global_params.h"
 
 namespace GameFlow {
@@ -35,7 +36,9 @@ void HintManager::Logout(ModelHint* hint) {
 
 void HintManager::OnUpdate() {
     for (auto* hint : curFlowHints) hasRefresh |= hint->UpdateTimeCount();
-    if (std::exchange(hasRefresh, false)) eventOnHints.Raise(GetHints());
+    if (!std::exchange(hasRefresh, false)) return;
+    eventOnHints.Raise(GetHints());
+    FlowManager::SaveSceneData();
 }
 
 HintManager::Lines HintManager::GetHints() const {

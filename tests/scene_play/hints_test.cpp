@@ -70,15 +70,15 @@ TEST_F(OpenWishes, ShowTheirHintsInAWindow) {
     stage.Step();
     stage["Hint button"].Get<QvTool::TapOpenWindow>()->ExternalCallClick();
     EXPECT_EQ(Text("Lines"),
-              "Soft soil with nothing in it. The farmer hid three lots of seeds and forgot where.\n"
-              "The ferryman's boat sits on dry stones, and the clouds are too far apart to rain.");
+              "· Soft soil with nothing in it. The farmer hid three lots of seeds and forgot where.\n"
+              "· The ferryman's boat sits on dry stones, and the clouds are too far apart to rain.");
     stage.Step(0.25f, 4);
     EXPECT_EQ(Text("Time"), "00:29");
     EXPECT_EQ(stage.Get<engine::Animator>("Time").StateName(), "Play");
     EXPECT_EQ(CollectionData::instance().HintViewCount(), 2);
 
     stage.Step(0.25f, 120);
-    EXPECT_EQ(Text("Lines").substr(0, 4), "Soft");  // things to look for are not read out
+    EXPECT_EQ(Text("Lines").find("id:"), std::string::npos);
     EXPECT_EQ(std::ranges::count(Text("Lines"), '\n'), 2);
     HintManager::LogoutHint("SP003");
     HintManager::LogoutHint("SP005");
