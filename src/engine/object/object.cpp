@@ -120,7 +120,7 @@ Component& Object::Add(const Type& type) {
     }
     auto& part = *static_cast<Component*>(type.create());
     world.Adopt(part, *this, type);
-    world.Settle(*this);
+    world.Settle({&part});
     return part;
 }
 

@@ -51,10 +51,14 @@ void World::RunHooks(Work&& work) {
 void World::Settle(Object& root) {
     std::vector<Component*> all;
     Collect(root, all);
-    RunHooks([&] { Settle(all); });
+    Settle(all);
 }
 
 void World::Settle(const std::vector<Component*>& all) {
+    RunHooks([&] { CallHooks(all); });
+}
+
+void World::CallHooks(const std::vector<Component*>& all) {
     auto present = [](Component* c) { return !c->dying && Entity::Alive(c->id()); };
     for (auto* c : all) {
         if (!present(c) || c->created || !c->owner->ActiveInScene()) continue;
@@ -308,7 +312,7 @@ void Component::StopRoutines() {
 void Component::SetEnabled(bool value) {
     if (enabled == value) return;
     enabled = value;
-    world.Settle(*owner);
+    world.Settle({this});
 }
 
 }  // namespace engine

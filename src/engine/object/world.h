@@ -89,6 +89,7 @@ private:
     Object& Twin(const Object& source, Object* parent, std::unordered_map<const Entity*, Entity*>& twins);
     void Settle(Object& root);  // create, then enable or disable whatever has to be
     void Settle(const std::vector<Component*>&);
+    void CallHooks(const std::vector<Component*>&);
     void Adopt(Component&, Object&, const Type&);
     void End(const std::vector<Component*>&);
     void DestroyRoots(std::vector<Object*>);
