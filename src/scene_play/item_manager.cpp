@@ -34,7 +34,7 @@ void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
     Data().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
-    lastUseItemFrame = now.frame;
+    usedUntil = now.frame + 10;
 }
 
 void ItemManager::UseItem(const ItemInfo& item, bool playAudio) {
@@ -86,7 +86,7 @@ void ItemManager::UnMarkItem(const std::string& id) {
     FlowManager::SaveSceneData();
 }
 
-bool ItemManager::HasUseWithLastFrame() { return lastUseItemFrame && now.frame - lastUseItemFrame < 10; }
+bool ItemManager::HasUseWithLastFrame() { return now.frame < usedUntil; }
 bool ItemManager::HasDropWithLastFrame() { return HasUseWithLastFrame(); }
 
 // ---- sounds ---------------------------------------------------------------------------------------------------------
@@ -134,10 +134,12 @@ RefCollection ItemManager::GetTokenRefCollection(int index) {
     return HasInstance() ? instance()->seasonTokenIcons[index] : RefCollection();
 }
 
-static const bool resets = engine::AtReset([] {
-    ItemManager::LastFrameCollectItem.reset();
-    ItemManager::LastFrameUseItemId.clear();
-});
+void ItemManager::Forget() {
+    LastFrameCollectItem.reset();
+    LastFrameUseItemId.clear();
+    usedUntil = 0;
+}
+static const bool resets = engine::AtReset(ItemManager::Forget);
 
 }  // namespace GameFlow
 

@@ -80,11 +80,12 @@ public:
 
     void OnUpdate() override;
 
+    static void Forget();                                        ///< What was to sound, and what was used.
     static inline std::optional<ItemInfo> LastFrameCollectItem;  ///< What sounds next.
     static inline std::string LastFrameUseItemId;
 
 private:
-    static inline std::uint64_t lastUseItemFrame = 0;
+    static inline std::uint64_t usedUntil = 0;  // the number of a frame
     DESCRIBE(ItemManager, (Singleton<ItemManager>),
              (collectItem, collectHiddenItem, useItem, overrideGetItem, overrideUseItem, seasonItemSprites,
               seasonTokenIcons, uiOverrideIcons, ClearItem, UseStaticItem, UnMarkItem))

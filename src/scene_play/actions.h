@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/machine/machine.h"
+#include "presentation/animation_player.h"
+#include "scene_play/conditions.h"
+#include "scene_play/pointer_objects.h"
+#include "ui/buttons.h"
+
+enum class ActionType { ShowBubble, PlayAnim, FsmState, None, FsmTarget };
+BOOST_DESCRIBE_ENUM(ActionType, ShowBubble, PlayAnim, FsmState, None, FsmTarget)
+
+/// Who does what a step of the story says.
+struct ActionTargets {
+    Ref<engine::Machine> machine;
+    Ref<QvTool::QvAnim> anim;
+    Ref<Object> bubble;
+    explicit ActionTargets(Ref<Object>);  ///< The object itself, with what it has.
+    ActionTargets(Ref<engine::Machine> m, Ref<QvTool::QvAnim> a, Ref<Object> b) : machine(m), anim(a), bubble(b) {}
+};
+
+/// One thing that happens when a step of the story begins. Where somebody is missing, nothing does.
+struct ActionInfo {
+    ActionType actionType = ActionType::None;
+    std::string actionParam;         ///< The bubble's tip, the clip or the machine's state.
+    Ref<engine::Machine> fsmTarget;  ///< For FsmTarget: it goes to "Begin", and in the end to "_Finish".
+
+    void Execute(const ActionTargets&) const;
+    void Exit(const ActionTargets&) const;  ///< The bubble goes, the target finishes.
+    std::string ToEditorString() const;
+};
+BOOST_DESCRIBE_STRUCT(ActionInfo, (), (actionType, actionParam, fsmTarget))
+
+/// A tap that depends on what the player has done so far.
+class TapWithConditionArray : public InputBase {
+public:
+    ConditionArray conditionArray;
+    Event<> onClickReach, onClickUnreach;
+    void OnPointerClick() override { (conditionArray.IsReach() ? onClickReach : onClickUnreach).Raise(); }
+    DESCRIBE(TapWithConditionArray, (InputBase), (conditionArray, onClickReach, onClickUnreach))
+};
+
+class UIBtnWithConditionArray : public QvTool::UIButtonBase {
+public:
+    ConditionArray conditionArray;
+    Event<> onClickReach, onClickUnreach;
+    void OnClick() override { (conditionArray.IsReach() ? onClickReach : onClickUnreach).Raise(); }
+    DESCRIBE(UIBtnWithConditionArray, (QvTool::UIButtonBase), (conditionArray, onClickReach, onClickUnreach))
+};

@@ -1,0 +1,208 @@
+#include "scene_play/flow_behaviour.h"
+
+#include "engine/names/register.h"
+#include "engine/object/world.h"
+#include "scene_play/flow_manager.h"
+#include "scene_play/hints.h"
+#include "scene_play/missions.h"
+#include "tool_core/extensions.h"
+#include "tool_core/global_params.h"
+
+using GameFlow::HintManager, GameFlow::ItemManager;
+
+static CollectionData& Data() { return CollectionData::instance(); }
+static bool IsLog() { return GlobalParams::GetInt("flowBehaviourLog") != 0; }
+
+void Flow_Behaviour::OnFirstFrame() {
+    InputBase::OnFirstFrame();
+    ActionTargets own(object());
+    if (!targetFsm) targetFsm = own.machine;
+    if (!targetAnim) targetAnim = own.anim;
+    if (!targetBubble) targetBubble = own.bubble;
+    Start(DelayStart());
+}
+
+Routine Flow_Behaviour::DelayStart() {
+    co_await Seconds(GlobalParams::GetFloat("flowStartDelay"));
+    Begin();
+}
+
+void Flow_Behaviour::Begin() {
+    if (enableCondition.IsReached()) return DoStartFlows();
+    enableCondition.LoginEvent(*this, [this](ConditionInfo& info) { OnConditionFinished(info); });
+}
+
+void Flow_Behaviour::DoStartFlows() {
+    LoadFlows();
+    IsFinishedFlow() ? LoadFinishState() : DoFlows();
+}
+
+void Flow_Behaviour::LoadFlows() {
+    while (!IsFinishedFlow() && behaviours[std::size_t(curBehaviourIndex)].conditionInfo.IsReached())
+        curBehaviourIndex++;
+}
+
+void Flow_Behaviour::DoFlows() {
+    LoadFlows();
+    if (IsFinishedFlow()) return CallFinishState();
+    auto& step = behaviours[std::size_t(curBehaviourIndex)];
+    step.conditionInfo.LoginEvent(*this, [this](ConditionInfo& info) { OnConditionFinished(info); });
+    curAction = step.action;
+    step.action.Execute(Targets());
+    SetHintId(step.hintId);
+    if (IsLog())
+        engine::LogInfo(fmt::format("Flow_Behaviour - {}{}\nExecute Action:{}\nContidion:{}", curBehaviourIndex + 1,
+                                    object().name, step.action.ToEditorString(), step.conditionInfo.ToEditorString2()),
+                        object());
+}
+
+void Flow_Behaviour::OnConditionFinished(ConditionInfo& info) {
+    if (IsLog()) engine::LogInfo("Flow_Behaviour-" + object().name + "-OnConditionFinished:" + info.ToEditorString());
+    curAction.Exit(Targets());
+    info.LogoutEvent();
+    if (&info == &enableCondition) return OnPreconditionFinished();
+    curBehaviourIndex++;
+    DoFlows();
+}
+
+void Flow_Behaviour::CallFinishState() {
+    if (isFinishMission) FinishMission();
+    LoadFinishState();
+}
+
+void Flow_Behaviour::FinishMission() {
+    if (missionId.empty()) return engine::LogError("Mission Id is null but Called the FinishMission ", object());
+    GameFlow::FinishMission(missionId);
+}
+void Flow_Behaviour::TriggerMission() {
+    if (missionId.empty()) return engine::LogError("Mission Id is null but Called the TriggerMission ", object());
+    GameFlow::TriggerMission(missionId);
+}
+
+void Flow_Behaviour::LoadFinishState() {
+    if (activeOnFinished) activeOnFinished->SetActive(true);
+    if (deactiveOnFinished) deactiveOnFinished->SetActive(false);
+    if (deactiveThis) object().SetActive(false);
+    actionOnFinished.Execute(Targets());
+    SetHintId("");
+    SetEnabled(false);
+}
+
+void Flow_Behaviour::SetHintId(const std::string& id) {
+    if (id == mHintId) return;
+    if (!mHintId.empty()) HintManager::LogoutHint(mHintId);
+    mHintId = id;
+    if (!id.empty() && !HintManager::LoginHint(id)) engine::LogInfo("hint id is removed! check ", object());
+}
+
+void Flow_Behaviour::OnClick() {
+    if (isTriggerMission && !Data().IsTriggerMission(missionId)) return TriggerMission();
+    // The bubble may have gone meanwhile.
+    if (!IsFinishedFlow() && enableCondition.IsReached()) {
+        auto& action = behaviours[std::size_t(curBehaviourIndex)].action;
+        if (action.actionType == ActionType::ShowBubble) action.Execute(Targets());
+    }
+    if (IsLog()) engine::LogInfo("Flow_Behaviour-" + object().name + "-OnClick");
+}
+
+void Flow_Behaviour::LogoutFlowEvent() {
+    enableCondition.LogoutEvent();
+    if (!IsFinishedFlow()) behaviours[std::size_t(curBehaviourIndex)].conditionInfo.LogoutEvent();
+    SetHintId("");
+}
+
+void Flow_Behaviour::OnDestroy() { LogoutFlowEvent(); }
+
+namespace GameFlow {
+
+Routine Flow_Behaviour_NoDelay::DelayStart() {
+    co_await EndOfFrame();
+    Begin();
+}
+
+// ---- stories that can fail ------------------------------------------------------------------------------------------
+
+static void LogSide(const char* line) {
+    if (GlobalParams::GetInt("flowBehaviourSideLog") != 0) engine::LogInfo(line);
+}
+
+bool Flow_Behaviour_Side::IsFinishSideMission() const {
+    return !sideMissionId.empty() && Data().IsFinishedMission(sideMissionId);
+}
+
+void Flow_Behaviour_Side::DoStartFlows() {
+    if (!sideMissionId.empty() && Data().IsFailedMission(sideMissionId)) {
+        LoadDisableState();
+        return LogSide("Side Flow 失败的支线流程 ");
+    }
+    if (IsFinishedFlow()) return LoadFinishState();
+    LoadFlows();
+    IsFinishSideMission() ? DoFlows() : InitDisableState();
+}
+
+void Flow_Behaviour_Side::InitDisableState() {
+    if (!IsFinishSideMission() && !IsFinishedFlow()) {
+        if (DisableIsReached()) {
+            LogSide("Side Flow 失败的支线流程 ");
+            return LoadDisableState();
+        }
+        LogSide("Side Flow 监听支线流程 ");
+        disableCondition.LoginEvent(*this, [this](ConditionInfo& info) { OnDisableConditionFinished(info); });
+    }
+    DoFlows();
+}
+
+void Flow_Behaviour_Side::OnDisableConditionFinished(ConditionInfo& info) {
+    info.LogoutEvent();
+    if (IsFinishedFlow() || IsFinishSideMission()) return;
+    curDisableAction.Exit(Targets());
+    if (&info == &disableCondition) return CallDisableState();
+    curDisableBehaviourIndex++;
+    DoDiabledFlows();
+}
+
+void Flow_Behaviour_Side::CallDisableState() {
+    LogSide("Side Flow 支线流程失败触发");
+    if (!sideMissionId.empty()) {
+        Data().FailMission(sideMissionId);
+        FlowManager::SaveSceneData();
+    }
+    for (auto& item : discardItems) ItemManager::instance()->ClearItem(item);
+    LoadDisableState();
+    LogoutFlowEvent();
+}
+
+void Flow_Behaviour_Side::LoadDisableState() {
+    if (activeTargetOnDisable) activeTargetOnDisable->SetActive(true);
+    if (deactiveTargetOnDisable) deactiveTargetOnDisable->SetActive(false);
+    if (destroyTargetOnDisable) engine::world.DestroyAfter(destroyTargetOnDisable, destroyTargetOnDisableDelay);
+    DoDiabledFlows();
+}
+
+void Flow_Behaviour_Side::DoDiabledFlows() {
+    auto& index = curDisableBehaviourIndex;
+    int count = int(disableBehaviours.size());
+    while (index < count && disableBehaviours[std::size_t(index)].conditionInfo.IsReached()) index++;
+    if (index >= count) return CallDisableFinishState();
+    auto& step = disableBehaviours[std::size_t(index)];
+    step.conditionInfo.LoginEvent(*this, [this](ConditionInfo& info) { OnDisableConditionFinished(info); });
+    curDisableAction = step.action;
+    step.action.Execute(Targets());
+}
+
+void Flow_Behaviour_Side::CallDisableFinishState() {
+    disableFinishAction.Execute(Targets());
+    SetEnabled(false);
+}
+
+void Flow_Behaviour_Side::CallFinishState() {
+    LogSide("Side Flow 完成支线流程 ");
+    disableCondition.LogoutEvent();
+    Flow_Behaviour::CallFinishState();
+}
+
+}  // namespace GameFlow
+
+REGISTER(Flow_Behaviour)
+REGISTER(GameFlow::Flow_Behaviour_NoDelay)
+REGISTER(GameFlow::Flow_Behaviour_Side)

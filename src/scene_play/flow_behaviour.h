@@ -1,0 +1,110 @@
+#pragma once
+#include "scene_play/actions.h"
+
+/// Somebody in a season scene with a wish: a list of steps that follow the player's progress. The step that is open
+/// does its action, gives its hint, and ends when its condition is met. Where the story stands is never stored: opening
+/// the scene skips every step whose condition holds already.
+///     {"Flow_Behaviour": {"missionId": "S_Farmer", "isTriggerMission": true, "isFinishMission": true, "behaviours": [
+///         {"action": {"actionType": "ShowBubble", "actionParam": "pazi"}, "hintId": "SP002",
+///          "conditionInfo": {"conditionType": "UseItem", "itemId": "Rake"}}]}}
+class Flow_Behaviour : public InputBase {
+public:
+    struct Behaviour {
+        ActionInfo action;
+        std::string hintId;
+        ConditionInfo conditionInfo;
+    };
+
+    bool isTriggerMission = false;  ///< The first tap tells of the wish,
+    bool isFinishMission = false;   ///< the last step fulfils it.
+    std::string missionId;
+    ConditionInfo enableCondition;   ///< Before it holds, nothing begins.
+    Ref<engine::Machine> targetFsm;  ///< Who does the actions; none: this object.
+    Ref<QvTool::QvAnim> targetAnim;
+    Ref<Object> targetBubble;
+    std::vector<Behaviour> behaviours;
+    Ref<Object> deactiveOnFinished, activeOnFinished;
+    bool deactiveThis = false;
+    ActionInfo actionOnFinished;
+
+    bool IsFinishedFlow() const { return curBehaviourIndex >= int(behaviours.size()); }
+    int CurBehaviourIndex() const { return curBehaviourIndex; }
+    const std::string& hintId() const { return mHintId; }
+    ConditionInfo& GetPrecondition() { return enableCondition; }
+    void FinishMission();
+    void TriggerMission();
+
+    void OnPointerClick() override { OnClick(); }
+    void OnClick();
+    void OnFirstFrame() override;
+    void OnDestroy() override;
+
+protected:
+    virtual Routine DelayStart();
+    virtual void DoStartFlows();
+    virtual void OnPreconditionFinished() { DoFlows(); }
+    virtual void CallFinishState();
+
+    void Begin();
+    void LoadFlows();
+    void DoFlows();
+    void LoadFinishState();
+    void LogoutFlowEvent();
+    ActionTargets Targets() const { return {targetFsm, targetAnim, targetBubble}; }
+
+private:
+    void OnConditionFinished(ConditionInfo&);
+    void SetHintId(const std::string&);
+    int curBehaviourIndex = 0;
+    ActionInfo curAction;
+    std::string mHintId;
+    DESCRIBE(Flow_Behaviour, (InputBase),
+             (isTriggerMission, isFinishMission, missionId, enableCondition, targetFsm, targetAnim, targetBubble,
+              behaviours, deactiveOnFinished, activeOnFinished, deactiveThis, actionOnFinished, FinishMission,
+              TriggerMission, OnClick))
+};
+BOOST_DESCRIBE_STRUCT(Flow_Behaviour::Behaviour, (), (action, hintId, conditionInfo))
+
+namespace GameFlow {
+
+class Flow_Behaviour_NoDelay : public Flow_Behaviour {
+protected:
+    Routine DelayStart() override;
+    DESCRIBE(Flow_Behaviour_NoDelay, (Flow_Behaviour), ())
+};
+
+/// A side story that can fail: then its things are taken back, and steps of its own follow.
+class Flow_Behaviour_Side : public Flow_Behaviour {
+public:
+    std::string sideMissionId;
+    ConditionInfo disableCondition;  ///< When it fails. None: it can't.
+    std::vector<std::string> discardItems;
+    Ref<Object> activeTargetOnDisable, deactiveTargetOnDisable, destroyTargetOnDisable;
+    float destroyTargetOnDisableDelay = 0;
+    std::vector<Behaviour> disableBehaviours;
+    ActionInfo disableFinishAction;
+
+    bool DisableIsReached() const { return !disableCondition.IsNone() && disableCondition.IsReached(); }
+    bool IsFinishSideMission() const;
+    void CallDisableFinishState();
+
+protected:
+    void DoStartFlows() override;
+    void OnPreconditionFinished() override { InitDisableState(); }
+    void CallFinishState() override;
+
+private:
+    void InitDisableState();
+    void LoadDisableState();
+    void DoDiabledFlows();
+    void OnDisableConditionFinished(ConditionInfo&);
+    void CallDisableState();
+    int curDisableBehaviourIndex = 0;
+    ActionInfo curDisableAction;
+    DESCRIBE(Flow_Behaviour_Side, (Flow_Behaviour),
+             (sideMissionId, disableCondition, discardItems, activeTargetOnDisable, deactiveTargetOnDisable,
+              destroyTargetOnDisable, destroyTargetOnDisableDelay, disableBehaviours, disableFinishAction,
+              CallDisableFinishState))
+};
+
+}  // namespace GameFlow

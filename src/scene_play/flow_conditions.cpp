@@ -1,0 +1,106 @@
+#include "scene_play/flow_conditions.h"
+
+#include "engine/names/register.h"
+#include "scene_play/flow_manager.h"
+#include "scene_play/item_manager.h"
+
+static bool AllReached(const std::vector<ConditionInfo>& conditions) {
+    return std::ranges::all_of(conditions, &ConditionInfo::IsReached);
+}
+
+/// Arms what doesn't hold yet. Each one is disarmed before it tells.
+static void Await(Component& owner, std::vector<ConditionInfo>& conditions, std::function<void()> onReach) {
+    for (auto& condition : conditions)
+        if (!condition.IsReached())
+            condition.LoginEvent(owner, [onReach](ConditionInfo& reached) {
+                auto tell = onReach;  // disarmed, the condition may forget it
+                reached.LogoutEvent();
+                tell();
+            });
+}
+
+void Flow_SingleBehaviour::OnFirstFrame() {
+    if (conditionInfo.IsReached()) return SwitchToFinished();
+    conditionInfo.LoginEvent(*this, [this](ConditionInfo& reached) {
+        reached.LogoutEvent();
+        SwitchToFinished();
+    });
+}
+
+// ---- once all hold --------------------------------------------------------------------------------------------------
+
+bool Flow_ComplexBehaviour::IsReached() const { return !IsEnded() && AllReached(conditionsInfo); }
+
+void Flow_ComplexBehaviour::OnFirstFrame() {
+    if (IsEnded()) return SetEnabled(false);
+    IsReached() ? SwitchToFinished() : LoginEvent();
+}
+
+void Flow_ComplexBehaviour::LoginEvent() {
+    Await(*this, conditionsInfo, [this] {
+        if (IsReached()) SwitchToFinished();
+    });
+    if (markId.empty()) return;
+    markListener = CollectionData::instance().eventOnMarkItem.Add(*this, [this](const std::string& id, int) {
+        if (id == markId) LogoutEvent();
+    });
+}
+
+void Flow_ComplexBehaviour::LogoutEvent() {
+    CollectionData::instance().eventOnMarkItem.Remove(markListener);
+    for (auto& condition : conditionsInfo) condition.LogoutEvent();
+}
+
+void Flow_ComplexBehaviour::SwitchToFinished() {
+    reachAction.Raise();
+    if (!markId.empty()) GameFlow::ItemManager::MarkItem(markId);
+    SetEnabled(false);
+}
+
+// ---- between two moments --------------------------------------------------------------------------------------------
+
+bool Flow_MultiConditions::IsEnded() const { return AllReached(endConditions); }
+bool Flow_MultiConditions::IsReached() const { return !IsEnded() && AllReached(conditionsInfo); }
+
+void Flow_MultiConditions::OnFirstFrame() {
+    if (IsEnded()) return SetEnabled(false);
+    if (IsReached())
+        SwitchToFinished();
+    else
+        Await(*this, conditionsInfo, [this] {
+            if (IsReached()) SwitchToFinished();
+        });
+    LoginEndEvent();
+}
+
+void Flow_MultiConditions::LoginEndEvent() {
+    Await(*this, endConditions, [this] {
+        if (IsEnded()) SwitchEnded();
+    });
+}
+
+void Flow_MultiConditions::SwitchToFinished() {
+    reachAction.Raise();
+    SetEnabled(false);
+}
+
+void Flow_MultiConditions::SwitchEnded() {
+    onReachEndAction.Raise();
+    SetEnabled(false);
+    LogoutEvent();
+}
+
+void Flow_MultiConditions::LogoutEvent() {
+    for (auto* conditions : {&endConditions, &conditionsInfo})
+        for (auto& condition : *conditions) condition.LogoutEvent();
+}
+
+void GameFlow::Flow_FourLeftCount::AddCount() {
+    FlowData::instance().AddFourLeafCount();
+    FlowManager::SaveSceneData();
+}
+
+REGISTER(Flow_SingleBehaviour)
+REGISTER(Flow_ComplexBehaviour)
+REGISTER(Flow_MultiConditions)
+REGISTER(GameFlow::Flow_FourLeftCount)

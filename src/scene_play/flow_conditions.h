@@ -1,0 +1,62 @@
+#pragma once
+#include "scene_play/conditions.h"
+
+/// Does something as soon as a condition holds, and again whenever the scene opens with it.
+class Flow_SingleBehaviour : public Component {
+public:
+    ConditionInfo conditionInfo;
+    Event<> reachAction;
+    void SwitchToFinished() { reachAction.Raise(); }
+    void OnFirstFrame() override;
+    DESCRIBE(Flow_SingleBehaviour, (Component), (conditionInfo, reachAction, SwitchToFinished))
+};
+
+/// Does something once all conditions hold. With a mark it happens only once in a season.
+class Flow_ComplexBehaviour : public Component {
+public:
+    std::string markId;
+    std::vector<ConditionInfo> conditionsInfo;
+    Event<> reachAction;
+
+    bool IsEnded() const { return !markId.empty() && CollectionData::instance().IsMarkedItem(markId); }
+    bool IsReached() const;
+    void SwitchToFinished();
+    void OnFirstFrame() override;
+
+private:
+    void LoginEvent();
+    void LogoutEvent();
+    int markListener = 0;
+    DESCRIBE(Flow_ComplexBehaviour, (Component), (markId, conditionsInfo, reachAction, SwitchToFinished))
+};
+
+/// The same between two moments: it begins when all conditions hold, and ends when all end conditions do. Without end
+/// conditions it has ended from the start.
+class Flow_MultiConditions : public Component {
+public:
+    std::vector<ConditionInfo> endConditions, conditionsInfo;
+    Event<> reachAction, onReachEndAction;
+
+    bool IsEnded() const;
+    bool IsReached() const;
+    void SwitchToFinished();
+    void SwitchEnded();
+    void OnFirstFrame() override;
+
+private:
+    void LoginEndEvent();
+    void LogoutEvent();
+    DESCRIBE(Flow_MultiConditions, (Component),
+             (endConditions, conditionsInfo, reachAction, onReachEndAction, SwitchToFinished, SwitchEnded))
+};
+
+namespace GameFlow {
+
+/// A four-leaf clover was found.
+class Flow_FourLeftCount : public Component {
+public:
+    void AddCount();
+    DESCRIBE(Flow_FourLeftCount, (Component), (AddCount))
+};
+
+}  // namespace GameFlow

@@ -1,0 +1,121 @@
+#include "engine/application/application.h"
+#include "front_end/scene_camera.h"
+#include "scene_play/collection_data.h"
+#include "scene_play/flow_manager.h"
+#include "scene_play/item_manager.h"
+#include "scene_play/puzzle_data.h"
+#include "scene_play/save_coordinator.h"
+#include "scene_play/season_data.h"
+#include "scene_play/statistics_manager.h"
+#include "tests/stage.h"
+
+using GameFlow::ItemManager;
+
+TEST(Start, BringsTheServicesOneByOne) {
+    Stage stage;
+    std::string labels;
+    DynamicManager::eventOnLoad.Add({},
+                                    [&](const std::string& text) { labels += text.substr(0, text.find('0')) + ", "; });
+    int frames = 0, done = 0;
+    DynamicManager::LoadGlobal([&] { done = frames; });
+    for (; frames < 30; frames++) stage.Step(0);
+    EXPECT_EQ(labels, "QvTime, Achievement Load, Game Input Manager, Loading Manager, Cursor Manager, Done!, ");
+    EXPECT_EQ(done, 18);  // frames count from 0
+    EXPECT_TRUE(StatisticsManager::HasInstance());
+    DynamicManager::LoadGlobal([&] { done = -1; });
+    stage.Step(0, 30);
+    EXPECT_NE(done, -1);
+}
+
+TEST(Season, IsStoredWhenThePlayerLooksAway) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}])");
+    FlowManager::instance();
+    static int saves;  // it is told of one more when the stage goes
+    saves = 0;
+    DynamicManager::eventOnSave.Add({}, [] { saves++; });
+    engine::application->SetPaused(true);
+    EXPECT_EQ(saves, 1);
+    EXPECT_TRUE(QvTool::LocalTools::HasKey("CollectionData") && QvTool::LocalTools::HasKey("StatisticsData"));
+    engine::application->SetPaused(false);
+    EXPECT_EQ(saves, 1);
+}
+
+TEST(Season, KeepsItsOwnView) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}])");
+    auto manager = FlowManager::instance();
+    RTS_Camera::LastPos = {3, 4, -10}, RTS_Camera::LastSize = 12;
+    manager->SetAndSave();
+    FlowData::CurSeason = Season::Summer;  // the player goes there; the spring scene has not gone yet
+    RTS_Camera::LastPos = {7, 8, -10};
+    manager->SetAndSave();
+    EXPECT_EQ(FlowData::instance().ParseCameraPosInfo(Season::Spring), engine::Vec2(3, 4));
+    EXPECT_EQ(FlowData::instance().ParseCameraPosInfo(Season::Summer), engine::Vec2(0, 0));
+}
+
+TEST(Season, WaitsUntilThePlayerComesBack) {
+    Stage stage;
+    auto& scene = CollectionData::instance();
+    auto& kept = SeasonData::instance();
+    FlowData::instance().SetLastSence(Season::Summer);
+    scene.MarkItem("Pond", 2);
+    auto before = scene.SaveData();
+    kept.SaveCurSeason();
+    kept.LoadToCur(Season::Winter);  // never seen
+    EXPECT_FALSE(scene.IsMarkedItem("Pond"));
+    kept.LoadToCur(Season::Summer);
+    EXPECT_EQ(scene.SaveData(), before);
+
+    scene.MarkItem("Snow", 1);
+    kept.SaveWinterData();
+    kept.LoadToCur(Season::Winter);
+    EXPECT_TRUE(scene.IsMarkedItem("Snow"));
+
+    kept.Summer = "damaged";
+    kept.LoadToCur(Season::Summer);
+    EXPECT_FALSE(scene.IsMarkedItem("Pond"));
+    EXPECT_EQ(stage.TakeErrors().size(), 1);
+
+    DynamicManager::NewPlayerData();
+    EXPECT_FALSE(kept.HasData(Season::Winter));
+}
+
+TEST(MiniGames, AreNewUntilTheyAreSeen) {
+    Stage stage;
+    auto& games = PuzzleData::instance();
+    EXPECT_FALSE(games.HasNewUnlock() || games.IsUnlockMiniEnter());
+    games.UnlockMiniGame(ED_PuzzleData::UnlockConnect);
+    EXPECT_TRUE(games.HasNewUnlock() && games.IsUnlockMiniEnter());
+    games.SetUnlockToReaded();
+    EXPECT_TRUE(games.IsUnlock(ED_PuzzleData::UnlockConnect) && !games.HasNewUnlock());
+    EXPECT_EQ(games.GetMiniGameInfoCount(ED_PuzzleData::SudokuLevel), 0);
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"Puzzle - Unlock Failed - Unknow Type SudokuLevel"});
+
+    games.SudokuLevel = 9;
+    SeasonData::instance().Summer = "kept";
+    games.CheckReset();
+    EXPECT_EQ(games.SudokuLevel, 7);
+    EXPECT_TRUE(games.HasNewUnlock(ED_PuzzleData::UnlockPipe) && games.HasNewUnlock(ED_PuzzleData::UnlockFlip));
+    EXPECT_FALSE(games.IsUnlock(ED_PuzzleData::UnlockMoveOut));
+}
+
+TEST(Items, AreHeardOfOnce) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]}])");
+    auto items = ItemManager::instance();
+    int collected = 0;
+    ItemManager::eventOnCollect.Add({}, [&](auto*, const std::string& mark) { collected += mark == "Seed01"; });
+    ItemInfo seed("Seed");
+    seed.useModelId = false, seed.mId = "Seed01";
+    items->AddCollectItem(seed, true, 2);
+    EXPECT_EQ(collected, 1);
+    EXPECT_EQ(CollectionData::instance().GetItemCount("Seed"), 2);
+    EXPECT_TRUE(seed.IsReachedCollect(1) && !seed.IsReachedCollect(2));
+
+    items->UseItem("Seed", true);
+    EXPECT_TRUE(ItemManager::LastFrameCollectItem && !ItemManager::LastFrameUseItemId.empty());
+    stage.Step();
+    EXPECT_TRUE(!ItemManager::LastFrameCollectItem && ItemManager::LastFrameUseItemId.empty());  // one sound for both
+    stage.Step(0.25f, 8);
+    EXPECT_TRUE(ItemManager::HasDropWithLastFrame());
+    stage.Step();
+    EXPECT_FALSE(ItemManager::HasDropWithLastFrame());
+}

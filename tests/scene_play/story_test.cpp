@@ -1,0 +1,161 @@
+#include "engine/data/scenes.h"
+#include "scene_play/bubbles.h"
+#include "scene_play/count_item.h"
+#include "scene_play/flow_behaviour.h"
+#include "scene_play/flow_conditions.h"
+#include "scene_play/flow_manager.h"
+#include "scene_play/hints.h"
+#include "scene_play/item_manager.h"
+#include "scene_play/save_coordinator.h"
+#include "tests/stage.h"
+
+using GameFlow::ItemManager;
+
+/// The farmer wants a rake, then seeds for his field, and then there is a sprout.
+static const std::string farm = R"([
+    {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.HintManager"]},
+    {"name": "Bubbles", "from": "templates/bubbles.template"},
+    {"name": "Sprout", "active": false},
+    {"name": "Farmer", "parts": ["engine.BoxCollider", {"Flow_Behaviour": {
+        "missionId": "S_Farmer", "isTriggerMission": true, "isFinishMission": true, "activeOnFinished": "Sprout",
+        "behaviours": [
+            {"action": {"actionType": "ShowBubble", "actionParam": "pazi"}, "hintId": "SP002",
+             "conditionInfo": {"conditionType": "UseItem", "itemId": "Rake"}},
+            {"action": {"actionType": "ShowBubble", "actionParam": "zhongzi"}, "hintId": "SP003",
+             "conditionInfo": {"conditionType": "UseItem", "itemId": "Seed", "useCount": 2}}]}}]}])";
+
+struct Farm : testing::Test {
+    std::optional<Stage> stage{std::in_place, farm};
+    CollectionData& data = CollectionData::instance();
+
+    void Restart() {
+        auto kept = data.SaveData();
+        stage.reset();
+        stage.emplace(farm);
+        CollectionData::instance().ExternalLoad(kept);
+    }
+    void Use(const std::string& item) {
+        ItemManager::instance()->AddCollectItem(ItemInfo(item), false);
+        ItemManager::instance()->UseItem(ItemInfo(item), false);
+    }
+    Flow_Behaviour& Farmer() { return stage->Get<Flow_Behaviour>("Farmer"); }
+    std::string Says() {
+        for (auto& bubble : engine::world.FindAll<Bubble>())
+            if (bubble->follow.Get() == &(*stage)["Farmer"]) return bubble->CurTipName();
+        return "";
+    }
+};
+
+TEST_F(Farm, TellsItsStoryStepByStep) {
+    EXPECT_EQ(Says(), "");
+    stage->Step(0.25f, 6);
+    EXPECT_EQ(Says(), "pazi");
+    Farmer().OnClick();
+    EXPECT_TRUE(data.IsTriggerMission("S_Farmer"));
+
+    Use("Rake");
+    EXPECT_EQ(Farmer().hintId(), "SP003");
+    Use("Seed");
+    Restart();  // in the middle of a step
+    stage->Step(0.25f, 6);
+    EXPECT_EQ(Says(), "zhongzi");
+    EXPECT_EQ(Farmer().CurBehaviourIndex(), 1);
+
+    Use("Seed");
+    EXPECT_TRUE(data.IsFinishedMission("S_Farmer"));
+    EXPECT_TRUE((*stage)["Sprout"].Active());
+    EXPECT_FALSE(Farmer().Enabled());
+
+    Restart();
+    bool isToldAgain = false;
+    data.eventOnMission.Add({}, [&](auto&&...) { isToldAgain = true; });
+    stage->Step(0.25f, 6);
+    EXPECT_TRUE((*stage)["Sprout"].Active());
+    EXPECT_EQ(Says(), "");
+    EXPECT_FALSE(isToldAgain);
+}
+
+TEST_F(Farm, IsLeftInPeaceOnceItsSceneHasGone) {
+    stage->Step(0.25f, 6);
+    data.ClearData();  // as on the way to another season
+    engine::UnloadScene(engine::world.ActiveScene().name);
+    stage->Step(0.25f, 3);
+    data.AddItem("Rake");
+    data.UseItem("Rake");
+}
+
+TEST(SideStory, FailsAndTakesItsThingsBack) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
+                    {"name": "Basket"}, {"name": "Note", "active": false},
+                    {"name": "Neighbour", "parts": ["engine.BoxCollider", {"GameFlow.Flow_Behaviour_Side": {
+                        "sideMissionId": "SS_Mooli", "discardItems": ["Mooli"],
+                        "disableCondition": {"conditionType": "Mark", "markId": "Rain"},
+                        "deactiveTargetOnDisable": "Basket", "activeTargetOnDisable": "Note",
+                        "behaviours": [{"conditionInfo": {"conditionType": "UseItem", "itemId": "Mooli"}}],
+                        "disableBehaviours": [{"conditionInfo": {"conditionType": "Mark", "markId": "Sun"}}]}}]}])");
+    auto& data = CollectionData::instance();
+    auto& flow = stage.Get<Flow_Behaviour>("Neighbour");
+    stage.Step(0.25f, 6);
+    data.AddItem("Mooli");
+    data.MarkItem("Rain", 1);
+    EXPECT_TRUE(data.IsFailedMission("SS_Mooli"));
+    EXPECT_EQ(data.GetDiscardItemCount("Mooli"), 1);
+    EXPECT_FALSE(stage["Basket"].Active());
+    EXPECT_TRUE(stage["Note"].Active() && flow.Enabled());
+    data.MarkItem("Sun", 1);
+    EXPECT_FALSE(flow.Enabled());
+}
+
+TEST(Conditions, TellOfEveryChangeThatFulfilsThem) {
+    Stage stage;
+    auto& data = CollectionData::instance();
+    ConditionInfo stones, helped;
+    stones.conditionType = ConditionType::Count, stones.countKey = "T_Stone", stones.countNum = 3;
+    helped.conditionType = ConditionType::Mission, helped.missionId = "M", helped.missionState = MissionState::Finished;
+    int first = 0, second = 0, finished = 0;
+    stones.LoginEvent({}, [&](auto&) { first++; });
+    stones.LoginEvent({}, [&](auto&) { second++; });
+    helped.LoginEvent({}, [&](auto&) { finished++; });
+    for (int count : {2, 3, 4}) data.SetCount("T_Stone", count);
+    data.SetCount("Other", 3);
+    data.FailMission("M");
+    EXPECT_EQ(first, 0);
+    EXPECT_EQ(second, 2);
+    EXPECT_EQ(finished, 1);  // also when it fails
+    EXPECT_FALSE(helped.IsReached());
+    EXPECT_EQ(stones.ToEditorString(), "Done\tCount(T_Stone - 3)");
+
+    stones.LogoutEvent();
+    data.SetCount("T_Stone", 5);
+    EXPECT_EQ(second, 2);
+}
+
+TEST(Conditions, CanBeAwaitedTogether) {
+    Stage stage(
+        R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]}, {"name": "Rain"}, {"name": "Rainbow", "active": false},
+                    {"name": "Sky", "parts": [{"Flow_ComplexBehaviour": {"markId": "Seen", "conditionsInfo": [
+                        {"conditionType": "Mark", "markId": "Sun"}, {"conditionType": "Mark", "markId": "Rain"}],
+                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}]}}]}])");
+    auto& data = CollectionData::instance();
+    stage.Step();
+    data.MarkItem("Sun", 1);
+    EXPECT_FALSE(stage["Rainbow"].Active());
+    data.MarkItem("Rain", 1);
+    EXPECT_TRUE(stage["Rainbow"].Active());
+    EXPECT_EQ(data.GetMarkCount("Seen"), 1);
+}
+
+TEST(Counter, FinishesWithItsLastTap) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
+                    {"name": "Stone", "parts": ["engine.BoxCollider", {"CountItem": {"key": "T_Stone", "maxCount": 3}}]}])");
+    auto& stone = stage.Get<CountItem>("Stone");
+    std::string log;
+    stone.eventFinish.Add({}, [&] { log += "finished, "; });
+    stone.eventOnAdd.Add({}, [&](int count) { log += fmt::format("{}, ", count); });
+    stage.Step();
+    for (int i = 0; i < 4; i++) stone.OnClick();
+    CountItem::AddCount("T_Stone");
+    EXPECT_EQ(log, "1, 2, finished, 3, ");
+    CountItem::AddCount("Moon");
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"The Count item is not found! Moon"});
+}
