@@ -11,6 +11,7 @@
 #include "engine/machine/machine.h"
 #include "engine/maths/numbers.h"
 #include "engine/physics/collider.h"
+#include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
 
 using namespace engine;
@@ -80,7 +81,11 @@ void Script::Do(const Words& words) {
         auto x = at + 1 < words.size() ? ParseNumber<float>(words[at]) : std::nullopt;
         if (x) return {*x, ParseNumber<float>(words[at + 1]).value_or(0)};
         auto found = at < words.size() ? PlaceOf(words[at]) : std::nullopt;
-        if (!found) Fail("there is nothing to touch called " + (at < words.size() ? words[at] : ""));
+        auto name = at < words.size() ? words[at] : "";
+        if (!found)
+            Fail("there is nothing to touch called " + name);
+        else if (!Rect{0, 0, screenSize.x, screenSize.y}.Contains(*found))
+            Fail("out of sight: " + name);
         return found.value_or(Vec2{});
     };
     auto move = [](Vec2 to) { return [to] { ReportMouse(to); }; };

@@ -6,7 +6,7 @@
 ///     wait 1.5                   seconds of the game
 ///     scene Spring               as if it were chosen in a menu
 ///     tap Farmer                 a click on an object of the scene or a canvas, or at window pixels: tap 640 360.
-///                                A name with blanks stands in quotes: tap "Old well"
+///                                A name with blanks stands in quotes: tap "Old well". It must be in sight.
 ///     drag Radish Basket         press, move, release
 ///     key space
 ///     until Farmer.Machine=Done  waits up to 30 seconds for a state, or with "until Seed gone" / "until Sprout here"

@@ -1,0 +1,78 @@
+"""Who lives in the village. Every call is a buzzing tone that a mouth shapes."""
+from tones import *
+
+CALL = -26
+
+
+def between(points, t):
+    """The value at that part of the way, on a line through evenly spaced points."""
+    place = t * (len(points) - 1)
+    i = min(int(place), len(points) - 2)
+    return points[i] + (points[i + 1] - points[i]) * (place - i)
+
+
+def call(pitches, mouths, seconds, rough=0.0, shake=30.0):
+    """pitches: the way of the tone in Hz. mouths: the way of each resonance, as (points in Hz, width, level)."""
+    count, phase, tone = int(seconds * RATE), 0.0, []
+    gains = []
+    for i in range(count):
+        t = i / count
+        hz = between(pitches, t)
+        phase += math.tau * hz / RATE
+        if i % 64 == 0:
+            shapes = [(between(points, t), width, level) for points, width, level in mouths]
+            gains = [(n, sum(level / (1 + ((n * hz - f) / width) ** 2) for f, width, level in shapes) / n ** .3)
+                     for n in range(1, min(24, int(9000 / hz)) + 1)]
+        flutter = 1 - rough * (.5 + .5 * math.sin(math.tau * shake * i / RATE))
+        tone.append(flutter * sum(gain * math.sin(n * phase) for n, gain in gains))
+    return fade(tone, min(.03, seconds / 4), seconds / 2.5)
+
+
+def cat():
+    meow = call((520, 690, 640, 470), (((700, 1500, 900), 260, 1), ((2300, 2700, 2000), 400, .3)), .6)
+    return Tape(1.2).add(meow).save('Cat', CALL, 14, 1)
+
+
+def dog():
+    bark = call((190, 330, 170), (((450, 900, 500), 200, 1), ((1500, 1800, 1200), 350, .35)), .15, .3, 55)
+    return Tape(1).add(bark).add(bark, .24, .8).save('Dog', CALL, 14, 1)
+
+
+def pig():
+    tape = Tape(1)
+    for at, hz, level in (0, 150, .8), (.2, 185, 1):
+        tape.add(call((hz, hz * 1.25, hz * .9), (((420, 620, 380), 130, 1), ((1350,) * 2, 250, .3)), .17, .8, 34), at, level)
+    return tape.save('Pig', CALL, 10, 1)
+
+
+def buffalo():
+    moo = call((98, 128, 124, 92), (((260, 480, 520, 300), 120, 1), ((900,) * 2, 200, .25)), 1.25, .12, 24)
+    return Tape(2).add(moo).save('Buffalo', CALL, 22, 1)
+
+
+def hen():
+    tape = Tape(1.3)
+    for at, hz, length in (0, 390, .07), (.17, 380, .07), (.33, 400, .08), (.5, 520, .24):
+        tape.add(call((hz, hz * 1.2, hz * .95), (((1100, 1500, 1000), 300, 1), ((2900,) * 2, 500, .25)), length, .3, 60), at)
+    return tape.save('Hen', CALL, 10, 1)
+
+
+def chick():
+    tape = Tape(.8)
+    for at, hz in (0, 3300), (.15, 3600), (.34, 3400):
+        tape.add(call((hz, hz * 1.22, hz * 1.05), (((hz,) * 2, 2000, 1),), .08), at, .6)
+    return tape.save('Chick', CALL - 4, 12, 1)
+
+
+def frog():
+    tape = Tape(1)
+    for at, level in (0, .7), (.26, 1):
+        tape.add(call((150, 190), (((620, 900), 150, 1), ((1700, 2000), 250, .3)), .17, .9, 46), at, level)
+    return tape.save('Frog', CALL, 18, 1)
+
+
+def swallow():
+    tape = Tape(1.2)
+    for at, hz, length in (0, 3100, .06), (.09, 3500, .05), (.17, 2900, .07), (.27, 3700, .05), (.36, 3200, .16):
+        tape.add(call((hz, hz * 1.3, hz * .9), (((hz * 1.1,) * 2, 2500, 1),), length), at, .6)
+    return tape.save('Swallow', CALL - 3, 24, 1)
