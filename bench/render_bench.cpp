@@ -11,6 +11,7 @@
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/reset.h"
+#include "plain_loop.h"
 
 using namespace engine;
 
@@ -39,23 +40,6 @@ static void FillScene(int sprites, float sway = 0) {
         leaf.sortingOrder = i * 7919 % 1000;
         if (sway > 0) leaf.values.floats["_Horizontal"] = sway;
     }
-}
-
-/// Seconds that the plainest loop needs to write the corners of that many pictures.
-static double PlainLoop(int sprites) {
-    std::vector<Vec2> places(std::size_t(sprites), Vec2{1, 2});
-    std::vector<Vertex> corners(places.size() * 4);
-    constexpr int rounds = 200;
-    auto start = std::chrono::steady_clock::now();
-    for (int round = 0; round < rounds; round++) {
-        auto* corner = corners.data();
-        for (auto& place : places)
-            for (auto offset : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}})
-                *corner++ = {place + offset, offset, {255, 255, 255, 255}, {}, {}};
-        benchmark::DoNotOptimize(corners.data());
-        benchmark::ClobberMemory();
-    }
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / rounds;
 }
 
 static void Draw(benchmark::State& state, int sprites, float sway) {

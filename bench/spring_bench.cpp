@@ -1,0 +1,32 @@
+// What a frame of the spring village costs without the graphics driver, beside the plainest loop over its pictures.
+#include "engine/data/scenes.h"
+#include "engine/data/worker.h"
+#include "engine/frame.h"
+#include "engine/object/world.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/reset.h"
+#include "plain_loop.h"
+
+using namespace engine;
+
+namespace bench {
+
+static void SpringVillage(benchmark::State& state) {
+    ResetAll();
+    workInsideCall = true;
+    LoadScene("Spring", LoadMode::Single);
+    for (int i = 0; i < 20; i++) RunFrame(0.25f);
+    gpu->calls = 0;
+    auto start = std::chrono::steady_clock::now();
+    for (auto _ : state) RunFrame(1.0f / 60);
+    double each =
+        std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / double(state.iterations());
+    auto pictures = int(world.FindAll<SpriteRenderer>().size());
+    state.counters["calls"] = double(gpu->calls) / double(state.iterations());
+    state.counters["pictures"] = pictures;
+    state.counters["times the plain loop"] = each / PlainLoop(pictures);
+    ResetAll();
+}
+BENCHMARK(SpringVillage)->Unit(benchmark::kMillisecond);
+
+}  // namespace bench
