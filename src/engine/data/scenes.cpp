@@ -6,11 +6,14 @@
 #include "engine/data/log.h"
 #include "engine/data/reader.h"
 #include "engine/data/worker.h"
+#include "engine/render/sprite.h"
 #include "engine/time/launch.h"
 
 namespace engine {
 
 void BuildObjects(const std::string& path, const Json& root, Scene& into);  // scene_file.cpp
+
+static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}.scene.json", name); }
 
 struct SceneLoader {
     struct Loading {
@@ -18,15 +21,31 @@ struct SceneLoader {
         LoadMode mode;
         std::shared_ptr<SceneLoad> load = std::make_shared<SceneLoad>();
         std::shared_ptr<const Json> root = nullptr;
+        std::unique_ptr<PicturesAhead> pictures = nullptr;
         bool read = false;
         Scene* scene = nullptr;
     };
     static inline std::vector<std::shared_ptr<Loading>> loading;
 
+    static void Read(Loading& one) {
+        one.root = ReadJson(PathOf(one.name));
+        std::set<std::string> sprites;
+        if (one.root) FindSprites(*one.root, sprites);
+        one.pictures = std::make_unique<PicturesAhead>(sprites);
+    }
+    static void FindSprites(const Json& json, std::set<std::string>& found) {
+        if (!json.is_structured()) return;
+        for (auto& [key, value] : json.items()) {
+            if (key == "sprite" && value.is_string()) found.insert(value.get<std::string>());
+            FindSprites(value, found);
+        }
+    }
     static void Build(Loading& one) {
         one.scene = &world.NewScene(one.name, false);
         one.scene->isContent = true;
-        BuildObjects("scenes/" + one.name + ".scene.json", *one.root, *one.scene);
+        one.pictures->Use();
+        BuildObjects(PathOf(one.name), *one.root, *one.scene);
+        one.pictures.reset();
         one.load->progress = 0.9f;
     }
     static void GoLive(Loading& one) {
@@ -52,8 +71,6 @@ struct SceneLoader {
 
 static const bool resets = AtReset([] { SceneLoader::loading.clear(); });
 
-static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}.scene.json", name); }
-
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
 }
@@ -70,7 +87,7 @@ std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode mode) {
     if (!SceneExists(name)) return LogError(fmt::format("there is no scene \"{}\"", name)), nullptr;
     auto one = std::make_shared<SceneLoader::Loading>(SceneLoader::Loading{std::string(name), mode});
     SceneLoader::loading.push_back(one);
-    OnWorker([one] { one->root = ReadJson(PathOf(one->name)); }, [one] { one->read = true; });
+    OnWorker([one] { SceneLoader::Read(*one); }, [one] { one->read = true; });
     return one->load;
 }
 

@@ -1,5 +1,8 @@
 #include "engine/render/sprite.h"
 
+#include <atomic>
+#include <thread>
+
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
@@ -10,7 +13,7 @@ namespace engine {
 
 Vec2 AuthoredSize(const std::string& path, const Picture&);  // picture_file.cpp
 
-static float density = 1;
+static std::atomic<float> density = 1;
 
 /// Packs pictures into shared pages. A page lives as long as one of its sprites.
 class Atlas {
@@ -118,7 +121,8 @@ static void ReadNotes(Sprite& sprite) {
 }
 
 std::shared_ptr<Sprite> Atlas::Read(const std::string& path) {
-    auto picture = ReadPicture(path, density);
+    auto picture = PicturesAhead::Take(path, density);
+    if (!picture) picture = ReadPicture(path, density);
     if (!picture) return nullptr;
     auto sprite = std::make_shared<Sprite>();
     auto start = path.find('/') + 1;
@@ -136,9 +140,32 @@ static const bool known = AddAssetKind(
 
 void SetPictureDensity(float wanted) {
     float stepped = std::clamp(std::ceil(wanted * 4) / 4, 0.25f, 4.0f);  // small changes of the window change nothing
-    if (std::exchange(density, stepped) == stepped) return;
+    if (density.exchange(stepped) == stepped) return;
     for (auto& one : fromFiles)
         if (auto sprite = one.lock()) atlas.Redraw(*sprite);
+}
+
+PicturesAhead::PicturesAhead(const std::set<std::string>& sprites) : scale(density) {
+    for (auto& name : sprites) pictures["pictures/" + name + ".svg"];
+    std::vector<decltype(pictures)::value_type*> all;
+    for (auto& one : pictures) all.push_back(&one);
+    std::atomic<std::size_t> next = 0;
+    auto draw = [&] {
+        for (std::size_t i; (i = next++) < all.size();) all[i]->second = ReadPicture(all[i]->first, scale);
+    };
+    std::vector<std::jthread> hands(
+        std::min<std::size_t>(all.size(), std::max(std::thread::hardware_concurrency(), 1u)));
+    for (auto& hand : hands) hand = std::jthread(draw);
+}
+
+PicturesAhead::~PicturesAhead() {
+    if (inUse == this) inUse = nullptr;
+}
+
+std::optional<Picture> PicturesAhead::Take(const std::string& path, float wanted) {
+    if (!inUse || inUse->scale != wanted) return {};
+    auto found = inUse->pictures.find(path);
+    return found == inUse->pictures.end() ? std::nullopt : std::exchange(found->second, std::nullopt);
 }
 
 std::shared_ptr<Sprite> Sprite::FromPicture(std::string name, const Picture& picture) {

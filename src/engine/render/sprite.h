@@ -1,6 +1,8 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -52,5 +54,20 @@ void SetPictureDensity(float);
 
 /// A file of the content folder, SVG at a scale; none if it is missing or damaged.
 std::optional<Picture> ReadPicture(const std::string& path, float scale = 1);
+
+/// The pictures of a scene that is on its way, drawn on all processors before it is built. While this is the one in
+/// use, sprites take their pictures from here.
+class PicturesAhead {
+public:
+    explicit PicturesAhead(const std::set<std::string>& sprites);  ///< Takes its time; not for the main thread.
+    ~PicturesAhead();
+    void Use() { inUse = this; }
+    static std::optional<Picture> Take(const std::string& path, float scale);
+
+private:
+    static inline PicturesAhead* inUse = nullptr;
+    float scale;
+    std::map<std::string, std::optional<Picture>> pictures;  // by path
+};
 
 }  // namespace engine
