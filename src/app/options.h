@@ -6,7 +6,7 @@
 
 /// How the game was started. `--help` lists them.
 struct Options {
-    std::string scene = "Start", script, data, shot;
+    std::string scene = "Spring", script, data, shot;
     std::optional<engine::Platform> platform;
     std::optional<engine::Language> language;
     int width = 1280, height = 720, frames = 0;
