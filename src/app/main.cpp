@@ -15,6 +15,8 @@
 #include "engine/data/worker.h"
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
+#include "front_end/scene_loader.h"
+#include "scene_play/save_coordinator.h"
 
 using namespace engine;
 using Time = std::chrono::steady_clock;
@@ -55,10 +57,20 @@ struct DevicesCloseAtTheEnd {
     }
 };
 
+/// Seasons are entered as from the menu: they have keys of their own.
+static bool Open(const std::string& scene) {
+    Season season;
+    if (!boost::describe::enum_from_string(scene.c_str(), season) || !SceneExists(scene))
+        return bool(LoadScene(scene, LoadMode::Single));
+    LoadingManager::instance()->SyncLoadScene(season);
+    return true;
+}
+
 static int RunGame(const Options& options, Window& window) {
     std::unique_ptr<Script> script;
     if (!options.script.empty()) script = std::make_unique<Script>(options.script);
-    if (!LoadScene(options.scene, LoadMode::Single)) return 1;
+    DynamicManager::LoadGlobal();
+    if (!Open(options.scene)) return 1;
 
     auto last = Time::now();
     auto drawn = now.drawn;

@@ -13,6 +13,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
+#include "front_end/scene_loader.h"
 
 using namespace engine;
 
@@ -114,6 +115,7 @@ void Script::Do(const Words& words) {
 }
 
 void Script::Step() {
+    if (LoadingManager::instance()->IsLoadingWithSync()) return;  // nobody can do anything on the way
     devices.mouse.present = devices.keyboard.present = true;
     if (!pending.empty()) {
         pending.front()();
