@@ -11,6 +11,7 @@
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/reset.h"
+#include "engine/text/text.h"
 #include "plain_loop.h"
 
 using namespace engine;
@@ -74,6 +75,28 @@ static void Petals(benchmark::State& state) {
     ResetAll();
 }
 BENCHMARK(Petals)->Unit(benchmark::kMillisecond);
+
+/// A page of 500 characters, written anew each time.
+static void Page(benchmark::State& state) {
+    FillScene(0);
+    auto& canvas = world.NewObject("Canvas");
+    canvas.Add<Canvas>();
+    auto& page = world.NewObject("Page", &canvas).Add<Text>();
+    page.Area().SetSize({1000, 1000});
+    for (int i = 0; i < 50; i++) page.text += "春有百花 Wind ";
+    DrawList list;
+    auto start = std::chrono::steady_clock::now();
+    for (auto _ : state) {
+        page.text.back() ^= 1;
+        list.Clear();
+        page.Paint(list, {});
+    }
+    double each =
+        std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / double(state.iterations());
+    state.counters["times the plain loop"] = each / PlainLoop(500);
+    ResetAll();
+}
+BENCHMARK(Page)->Unit(benchmark::kMicrosecond);
 
 /// The whole frame with a real driver, in a small window that nobody sees. Counts the processor time of all threads.
 static void WholeFrame(benchmark::State& state) {
