@@ -51,3 +51,19 @@ TEST(Navigation, WalksThroughAFormWithoutTheMouse) {
     }
     EXPECT_EQ(stage.Get<DropDown>("Tea").Value(), 1);
 }
+
+TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas",
+        {"GameInput.GameInputDefaultSelect": {"goTarget": "Play", "applyGamepad": true}}], "children": [
+            {"name": "Play", "parts": ["engine.Image", "engine.Button"]}]}])");
+    GameInput::GameInputManager::Load();
+    EXPECT_FALSE(Selection::Current());
+    stage.Pad().Press("dpad/up");
+    stage.Step();
+    auto& button = stage.Get<Button>("Play");
+    EXPECT_EQ(button.target->tint, button.hoverColour);
+    stage["Canvas"].SetActive(false);
+    EXPECT_FALSE(Selection::Current());
+    stage["Canvas"].SetActive(true);  // the listener comes before the button
+    EXPECT_EQ(button.target->tint, button.hoverColour);
+}

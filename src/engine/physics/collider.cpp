@@ -33,7 +33,8 @@ bool Collider::Contains(Vec2 scenePoint) const {
 
 Rect Collider::Bounds() const {
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    Vec2 round = Vec2{Radius(), Radius()};
+    auto scale = object().Scale();
+    Vec2 round = Vec2{std::abs(scale.x), std::abs(scale.y)} * Radius();
     for (auto& path : Paths())
         for (auto corner : path) {
             auto p = object().ToScene(corner + offset).xy();

@@ -20,29 +20,38 @@ float SpriteRenderer::Lean() const {
     return skew + sway * float(std::sin(now.scaled * speed * 2 + object().Position().x * 0.7f)) * 0.5f;
 }
 
+/// Its sprite, unless its values or the material put another picture into the same shape.
+const Sprite& SpriteRenderer::Picture() const {
+    for (const ShaderValues* from : {&values, static_cast<const ShaderValues*>(&material.Get())})
+        if (auto found = from->textures.find("_MainTex"); found != from->textures.end() && found->second)
+            return *found->second;
+    return *sprite;
+}
+
 void SpriteRenderer::Paint(DrawList& list) const {
     if (!sprite || colour.a <= 0) return;
     auto& shared = material.Get();
     bool plain = values.Empty() && shared.Empty();  // most are, and skip all look-ups by name
     auto& place = object().Place();
     auto area = LocalBounds();
-    auto uv = sprite->Uv();
+    auto& picture = plain ? *sprite : Picture();
+    auto uv = picture.Uv();
     if (mirrored) uv = {uv.x + uv.width, uv.y, -uv.width, uv.height};
     auto [offset, scale] = std::pair(shared.offset, shared.scale);  // y runs up here, down in the picture
     uv = {uv.x + offset.x * uv.width, uv.y + (1 - offset.y - scale.y) * uv.height, uv.width * scale.x,
           uv.height * scale.y};
     float lean = plain ? 0 : Lean();
     auto look = plain ? Look{} : GetLook();
-    auto tint = Bytes(plain ? colour : colour * shared.GetColour("_Color"));
+    auto tint = Bytes(plain ? colour : colour * values.GetColour("_Color", shared.GetColour("_Color")));
 
-    auto paint = [&](const Rect& part, const Rect& picture) {
-        Quad quad{{}, Quad::Picture(picture), tint};
+    auto paint = [&](const Rect& part, const Rect& cut) {
+        Quad quad{{}, Quad::Picture(cut), tint};
         auto corners = Quad::Corners(part);
         for (int i = 0; i < 4; i++) {
             corners[i].x += lean * (corners[i].y - area.y);
             quad.at[i] = place.Point(corners[i]).xy();
         }
-        list.Add(sprite->Page(), quad, look);
+        list.Add(picture.Page(), quad, look);
     };
     if (sprite->border.size() == 4 && size != Vec2{})
         Sliced(*sprite, area, uv, sprite->pixelsPerUnit, paint);

@@ -17,6 +17,7 @@ public:
 
 private:
     float Lean() const;
+    const Sprite& Picture() const;
     DESCRIBE(SpriteRenderer, (Drawable), (sprite, colour, mirrored, size))
 };
 

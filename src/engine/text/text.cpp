@@ -8,7 +8,7 @@ namespace engine {
 struct Text::Unit {
     char32_t character = 0;
     bool shown = true, bold = false;
-    std::optional<Colour> colour;
+    std::optional<Colour> colour = std::nullopt;
 };
 
 struct Text::Page {
@@ -63,19 +63,21 @@ static std::size_t ReadMark(std::string_view rest, std::vector<std::optional<Col
     return end + 1;
 }
 
-static auto ReadUnits(std::string_view text, auto&& add) {
+std::vector<Text::Unit> Text::ReadUnits(std::string_view text) {
+    std::vector<Unit> units;
     std::vector<std::optional<Colour>> colours{std::nullopt};
     int bold = 0;
     for (std::size_t at = 0; at < text.size();) {
         if (auto length = text[at] == '<' ? ReadMark(text.substr(at), colours, bold) : 0) {
-            for (std::size_t i = 0; i < length; i++) add(char32_t(0), false, false, std::nullopt);
+            units.insert(units.end(), length, Unit{.shown = false});
             at += length;
             continue;
         }
         auto character = Next(text, at);
-        add(character, true, bold > 0, colours.back());
-        if (character > 0xFFFF) add(char32_t(0), false, false, std::nullopt);
+        units.push_back({character, true, bold > 0, colours.back()});
+        if (character > 0xFFFF) units.push_back({.shown = false});
     }
+    return units;
 }
 
 int Text::Length() const {
@@ -155,10 +157,7 @@ const Text::Page& Text::LaidOut() const {
         return *page;
 
     page = std::make_shared<Page>(Page{text, used, area.Size(), style, {}, {}});
-    std::vector<Unit> units;
-    ReadUnits(text, [&](char32_t c, bool shown, bool isBold, std::optional<Colour> tint) {
-        units.push_back({c, shown, isBold, tint});
-    });
+    auto units = ReadUnits(text);
     page->units.resize(units.size());
     if (!used) return *page;
 
@@ -211,17 +210,17 @@ Vec2 Text::PreferredSize() const {
     auto used = font ? font : Load<Font>("fonts/main");
     if (!used) return {};
     int pixels = std::max(1, int(std::lround(float(size) * PixelScale())));
-    float perUnit = float(size) / float(pixels), width = 0, widest = 0;
-    int lines = 1;
-    ReadUnits(text, [&](char32_t c, bool shown, bool isBold, auto&&) {
-        if (!shown) return;
-        if (c == '\n')
-            lines++, width = 0;
-        else if (c != '\r')
-            width += used->Get(c, pixels, isBold || bold).advance * perUnit;
-        widest = std::max(widest, width);
-    });
-    return {std::ceil(widest), used->LineHeight(pixels) * perUnit * lineSpacing * float(lines)};
+    float perUnit = float(size) / float(pixels);
+    auto units = ReadUnits(text);
+    auto lines = [&](float room) {
+        return BreakLines(units, room, [&](const Unit& unit) {
+            return used->Get(unit.character, pixels, unit.bold || bold).advance * perUnit;
+        });
+    };
+    auto own = lines(1e9f);
+    float widest = std::ceil(std::ranges::max(own, {}, &Line::width).width), room = Area().Size().x;
+    auto count = wraps && room < widest ? lines(room + 0.01f).size() : own.size();
+    return {widest, used->LineHeight(pixels) * perUnit * lineSpacing * float(count)};
 }
 
 bool Text::TakeChange() {
@@ -257,7 +256,7 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
             return Vertex{place.Point({unit.box.x + unit.box.width * x, unit.box.y + unit.box.height * y}).xy() + snap,
                           {uv.x + uv.width * x, uv.y + uv.height * (1 - y)},
                           y > 0 ? high : low,
-                          {},
+                          {std::uint8_t(greyed ? 255 : 0)},
                           {}};
         };
         auto upperLeft = corner(0, 1), lowerRight = corner(1, 0);

@@ -38,7 +38,8 @@ public:
     /// Graphic::Paint.
     std::function<void(std::vector<Vertex>&)> onPaint;
 
-    Vec2 PreferredSize() const override;  ///< Of the text on as few lines as it has itself.
+    /// As wide as its own lines want to be, and as high as it is in its present width.
+    Vec2 PreferredSize() const override;
     bool TakeChange() override;
     float PreferredWidth() const { return PreferredSize().x; }
     int Length() const;  ///< In 16-bit characters.
@@ -50,6 +51,7 @@ public:
 private:
     struct Unit;
     struct Page;
+    static std::vector<Unit> ReadUnits(std::string_view text);
     const Page& LaidOut() const;
     float PixelScale() const;
     std::string measured;  // as of the last layout

@@ -77,7 +77,7 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
         mesh.push_back({place.Point(area.Low() + area.Size() * p).xy(),
                         {uv.x + uv.width * p.x, uv.y + uv.height * (1 - p.y)},
                         bytes,
-                        {},
+                        {std::uint8_t(look.grey * 255)},
                         {}});
     };
     if (fill >= 1) {

@@ -67,10 +67,11 @@ void Move(Press& press, const PointerEvent& now) {
 
 /// Up comes before drop and end-drag, or what was carried would fly back first; drop before end-drag, which is then
 /// harmless.
-void End(Press& press, const Hit& hit, bool isCancelled) {
+void End(Press& press, Vec2 position, const Hit& hit, bool isCancelled) {
     if (!press.held) return;
     auto ended = std::exchange(press, {});
     auto& event = ended.event;
+    event.position = position;
     event.hit = hit;
     auto click = Taker<PointerClickHandler>(hit.object), drop = Taker<DropHandler>(hit.object);
     Tell<PointerUpHandler>(ended.down, event, true);
@@ -112,9 +113,9 @@ void StepPointer(int number, const PointerInput& input) {
         Move(press, event);
         auto [pressed, released] = input.buttons[button];
         bool wasHeld = press.held;
-        if (released && wasHeld) End(press, Front(input.position), false);
+        if (released && wasHeld) End(press, input.position, Front(input.position), false);
         if (pressed) Begin(press, event);
-        if (released && !wasHeld) End(press, Front(input.position), false);
+        if (released && !wasHeld) End(press, input.position, Front(input.position), false);
         lifted |= released;
     }
     event.button = 0;
@@ -143,7 +144,7 @@ void StepPointers() {
 
 void CancelPointers() {
     for (auto& [number, pointer] : pointers)
-        for (auto& press : pointer.presses) End(press, {}, true);
+        for (auto& press : pointer.presses) End(press, pointer.position, {}, true);
 }
 
 }  // namespace engine

@@ -73,7 +73,9 @@ void ScrollView::HandleEndDrag(PointerEvent&) { dragging = false; }
 void ScrollView::HandleScroll(PointerEvent& event) {
     if (!IsOn() || !content) return;
     velocity = {};
-    auto wanted = content->object().LocalPosition().xy() - event.scroll * wheelStep * Vec2{-1, 1};
+    auto wheel = event.scroll;
+    if (!vertical && wheel.x == 0) wheel.x = wheel.y;  // most mice have one wheel
+    auto wanted = content->object().LocalPosition().xy() - wheel * wheelStep * Vec2{-1, 1};
     MoveTo(wanted - Overshoot(wanted));
 }
 

@@ -11,6 +11,7 @@ void Selectable::SetUpDefaults() { target = object().Get<Graphic>(); }
 
 void Selectable::OnEnable() {
     selectables.push_back(this);
+    selected = Selection::Current() == Ref<Object>(object());  // perhaps before it could hear of it
     ShowState();
 }
 void Selectable::OnDisable() {

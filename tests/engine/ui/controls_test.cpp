@@ -101,3 +101,11 @@ TEST(Scrolling, FollowsTheFingerStretchesAndComesBack) {
     StepPointer(0, {{960, 500}, {0, -1}, {}});
     EXPECT_EQ(view.Position().y, 0.5f);
 }
+
+TEST(Scrolling, TurnsTheOnlyWheelSideways) {
+    Stage stage(OnCanvas(R"({"name": "Shelf", "parts": ["engine.Image", {"engine.UIRect": {"size": [200, 200]}},
+        {"engine.ScrollView": {"content": "Row", "vertical": false, "wheelStep": 100}}], "children": [
+            {"name": "Row", "parts": [{"engine.UIRect": {"anchors": [0, 0.5], "pivot": [0, 0.5], "size": [600, 100]}}]}]})"));
+    StepPointer(0, {{960, 540}, {0, -1}, {}});
+    EXPECT_EQ(stage.Get<ScrollView>("Shelf").Position().x, 0.25f);
+}

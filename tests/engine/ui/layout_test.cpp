@@ -79,3 +79,16 @@ TEST(Rectangles, FollowTheirAnchorsAndTheWindow) {
     EXPECT_EQ(stage["Corner"].Position(), Vec3(500, 500));
     EXPECT_EQ(corner.OffsetMax(), (Vec2{500 - 1900, 500 - 1060}));
 }
+
+TEST(Layout, GivesTextTheLinesItNeeds) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Bubble", "parts": [
+        {"engine.UIRect": {"size": [330, 10]}}, {"engine.Text": {"text": "一二三四五六七八九十", "size": 100}},
+        "engine.FitToContent"]}]}])");
+    auto& bubble = stage.Get<UIRect>("Bubble");
+    stage.Step();
+    float four = bubble.Size().y;
+    bubble.SetSize({1010, 10});
+    MarkLayout(stage["Bubble"]);
+    stage.Step();
+    EXPECT_FLOAT_EQ(four, 4 * bubble.Size().y);
+}

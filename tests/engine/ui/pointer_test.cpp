@@ -15,12 +15,16 @@ class Toucher : public Component,
                 public engine::PointerClickHandler {
 public:
     static inline std::string log;
+    static inline Vec2 clickedAt;
     std::string doing;
     void HandlePointerEnter(PointerEvent&) override { Note("enter"); }
     void HandlePointerExit(PointerEvent&) override { Note("exit"); }
     void HandlePointerDown(PointerEvent&) override { Note("down"); }
     void HandlePointerUp(PointerEvent&) override { Note("up"); }
-    void HandlePointerClick(PointerEvent&) override { Note("click"); }
+    void HandlePointerClick(PointerEvent& event) override {
+        clickedAt = event.position;
+        Note("click");
+    }
 
 protected:
     void Note(std::string what) {
@@ -86,7 +90,10 @@ TEST(Pointer, ClicksWhereItWasPressed) {
           {onA, release, "A up, A click, B exit, A enter, "},
           {onA, quick, "A down, A up, A click, "},
           {onA, press, "A down, "},
-          {onB, release, "A up, A exit, B enter, "}});
+          {onB, release, "A up, A exit, B enter, "},
+          {onA, press, "A down, B exit, A enter, "},
+          {onA + Vec2{5, 0}, release, "A up, A click, "}});
+    EXPECT_EQ(Toucher::clickedAt, (onA + Vec2{5, 0}));
 }
 
 TEST(Pointer, DragsPastTheThresholdAndDropsBeforeItEnds) {
