@@ -1,0 +1,31 @@
+#include "engine/text/text.h"
+#include "tests/stage.h"
+
+/// What the demo's controls say, from above.
+static std::string Shown() {
+    std::string all;
+    for (auto& text : engine::world.FindAll<engine::Text>())
+        if (!text->text.empty()) all += text->text + "; ";
+    return all;
+}
+
+TEST(ClockDemo, CountsAndChangesTheTimeScale) {
+    Stage stage(R"([{"name": "Demo", "parts": [{"QvTool.Demo_QvTime": {"sumTime": 2}}]}])");
+    auto mouse = stage.Mouse();
+    auto click = [&](engine::Vec2 at) {
+        mouse.Press(at);
+        stage.Step();
+        mouse.Release();
+        stage.Step();
+    };
+    stage.Step();
+    EXPECT_EQ(Shown(), "Time Scale is 1; sumTime is  2; Add; ");
+    click({160, 1020});
+    EXPECT_EQ(Shown(), "Time Scale is 2.4; sumTime is  2; Add; ");
+    click({160, 915});
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(Shown(), "Time Scale is 2.4; sumTime is  2; cur Time is  0.25; ");
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(Shown(), "Time Scale is 2.4; sumTime is  2; Add; ");
+    engine::now.timeScale = 1;
+}
