@@ -1,7 +1,7 @@
 #include "engine/text/text.h"
 #include "tests/stage.h"
 
-/// What the demo's controls say, from above.
+/// What a demo's controls say, from above.
 static std::string Shown() {
     std::string all;
     for (auto& text : engine::world.FindAll<engine::Text>())
@@ -9,7 +9,7 @@ static std::string Shown() {
     return all;
 }
 
-TEST(ClockDemo, CountsAndChangesTheTimeScale) {
+TEST(Demos, CountAndChangeTheTimeScale) {
     Stage stage(R"([{"name": "Demo", "parts": [{"QvTool.Demo_QvTime": {"sumTime": 2}}]}])");
     auto mouse = stage.Mouse();
     auto click = [&](engine::Vec2 at) {
@@ -28,4 +28,13 @@ TEST(ClockDemo, CountsAndChangesTheTimeScale) {
     stage.Step(0.25f, 8);
     EXPECT_EQ(Shown(), "Time Scale is 2.4; sumTime is  2; Add; ");
     engine::now.timeScale = 1;
+}
+
+TEST(Demos, ShowWhatEnumerationsCallThemselves) {
+    Stage stage(R"([{"name": "Demo", "parts": ["QvTool.Demo_EnumTools"]}])");
+    stage.Step();
+    EXPECT_EQ(Shown(), "weapon; body; legs; hands; boots; clothes; ");
+    stage["Demo"].SetActive(false);
+    stage.Step();
+    EXPECT_EQ(Shown(), "");
 }
