@@ -32,8 +32,10 @@ static void Machines(benchmark::State& state, const char* file) {
     ResetAll();
     for (int i = 0; i < count; i++) {
         auto& object = world.NewObject("machine");
+        object.SetActive(false);  // a machine reads its file when it is created
         object.Add<SpriteRenderer>();
         object.Add<Machine>().file = file;
+        object.SetActive(true);
     }
     now.delta = 1.0f / 60;
     auto frame = [] {
