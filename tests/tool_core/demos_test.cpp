@@ -38,3 +38,15 @@ TEST(Demos, ShowWhatEnumerationsCallThemselves) {
     stage.Step();
     EXPECT_EQ(Shown(), "");
 }
+
+TEST(Demos, LeadValuesBackAndForth) {
+    Stage stage(R"([{"name": "Demo", "parts": ["QvTool.Demo_LerpTools"]}])");
+    stage.Step();
+    stage.Mouse().Press({80, 1055});
+    stage.Step();
+    stage.Mouse().Release();
+    stage.Step(0.25f, 8);
+    auto shown = Shown();
+    EXPECT_NE(shown.find("Once value : 1.00  state Done"), std::string::npos) << shown;
+    EXPECT_NE(shown.find("ToggleLoop value : 0.50  state playing"), std::string::npos) << shown;
+}
