@@ -84,9 +84,13 @@ protected:
     DESCRIBE(FadeValue, (FadeToBase), (toValue))
 };
 
-/// The value of a component. Without one the action ends quietly: nothing is written, no event sent.
+/// The value of a component. Without one, or once it is destroyed, the action ends quietly: nothing is written, no
+/// event sent.
 template<class C, class T>
 class FadeComponent : public FadeValue<T> {
+public:
+    void Update() override { script ? Base::Update() : this->Finish(); }
+
 protected:
     Ref<C> script;
     T fromValue{};

@@ -130,6 +130,17 @@ TEST(Fades, DimLightsAndSlowParticles) {
     EXPECT_EQ(stage.Get<Particles>("Petals").simulationSpeed, 0.5f);
 }
 
+TEST(Fades, EndQuietlyWithWhatTheyLead) {
+    Content content{{"machines/leaf.machine.json", R"({"states": {"Fade": {"do": [
+        {"QvTool.Actions.SpriteRendererAlphaFadeTo": {"target": "Leaf", "toValue": 0, "time": 1}}], "then": "Over"}, "Over": {}}})"}};
+    Stage stage(R"([{"name": "Tree", "parts": [{"engine.Machine": {"file": "leaf"}}]},
+                    {"name": "Leaf", "parts": ["engine.SpriteRenderer"]}])");
+    stage.Step(0.25f, 2);
+    world.Destroy(stage["Leaf"]);
+    stage.Step(0.25f);
+    EXPECT_EQ(stage.Get<engine::Machine>("Tree").ActiveState(), "Over");
+}
+
 /// Shows its value as the height of its object.
 class Rise : public QvTool::Actions::EasedValue<float> {
     void SetValue(const float& height) override { Owner().SetLocalPosition({0, height}); }
