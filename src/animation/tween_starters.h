@@ -10,8 +10,7 @@ using Finish = std::function<void()>;
 template<class T>
 concept Bool = std::same_as<T, bool>;  // a number must not be taken for the choice of a space, nor the reverse
 
-// ---- position: in the scene, or (world: false) in the parent's space
-// -------------------------------------------------
+// ---- position: in the scene, or (world: false) in the parent's space ------------------------------------------------
 
 Ref<TweenPosition> QvMove(Ref<Object> t, Vec3 from, Vec3 to, const QvTweenParams&, bool world, Finish = {});
 Ref<TweenPosition> QvMoveTo(Ref<Object> t, Vec3 to, const QvTweenParams&, bool world, Finish = {});
@@ -44,8 +43,7 @@ inline auto QvSlerpMoveTo2D(Ref<Object> t, Vec3 to, float duration, Finish onFin
     return QvSlerpMoveTo2D(t, to, QvTweenParams(duration), std::move(onFinish));
 }
 
-// ---- scale and rotation, in the parent's space
-// -----------------------------------------------------------------------
+// ---- scale and rotation, in the parent's space ----------------------------------------------------------------------
 
 Ref<TweenScale> QvScale(Ref<Object> t, Vec3 from, Vec3 to, const QvTweenParams&, Finish = {});
 Ref<TweenScale> QvScaleTo(Ref<Object> t, Vec3 to, const QvTweenParams&, Finish = {});
@@ -67,8 +65,7 @@ inline auto QvRotateTo(Ref<Object> t, Vec3 to, float duration, QvCurveType curve
     return QvRotateTo(t, to, {curve, duration, delay}, lerp, std::move(onFinish));
 }
 
-// ---- to where another object is
-// --------------------------------------------------------------------------------------
+// ---- to where another object is -------------------------------------------------------------------------------------
 
 Ref<TweenTransform> QvTransform(Ref<Object> t, Ref<Object> from, Ref<Object> to, const QvTweenParams&,
                                 bool setParentOnFinish, Finish = {});
@@ -81,8 +78,7 @@ inline auto QvTransformTo(Ref<Object> t, Ref<Object> to, const QvTweenParams& pa
     return QvTransform(t, t, to, params, false, std::move(onFinish));
 }
 
-// ---- opacity
-// ---------------------------------------------------------------------------------------------------------
+// ---- opacity --------------------------------------------------------------------------------------------------------
 
 Ref<TweenCanvasGroup> QvCanvasGroupFade(Ref<engine::CanvasGroup>, float from, float to, const QvTweenParams&,
                                         Finish = {});

@@ -82,17 +82,16 @@ bool IsNaN(Vec3);
 float GetDirectionAngle(Vec2 direction);  ///< In degrees from +x, counter-clockwise, in [0, 360).
 bool Contains(LayerMask mask, std::same_as<int> auto layer) { return mask.Contains(layer); }
 inline bool Contains(LayerMask mask, const Object& object) { return mask.Contains(object.layer); }
-
 inline bool Contains(LayerMask mask, const Component& part) { return Contains(mask, part.object()); }
 bool Equal(const engine::SortingLayer&, const engine::Drawable&);  ///< Whether it is drawn on that layer.
 bool Equal(const engine::SortingLayer&, const engine::SortingGroup&);
 
 // ---- particles ------------------------------------------------------------------------------------------------------
 
-void SetEmit(engine::Particles&, bool isEmit);            ///< The living ones go on.
-void SetStartRotationX(engine::Particles&, float angel);  ///< In degrees.
-void SetStartRotationY(engine::Particles&, float angel);
-void SetStartRotationZ(engine::Particles&, float angel);
+void SetEmit(engine::Particles&, bool isEmit);  ///< The living ones go on.
+void SetStartRotationX(engine::Particles&, float degrees);
+void SetStartRotationY(engine::Particles&, float degrees);
+void SetStartRotationZ(engine::Particles&, float degrees);
 void SetStartSizeX(engine::Particles&, float size);
 void SetStartSizeY(engine::Particles&, float size);
 void SetStartSizeZ(engine::Particles&, float size);

@@ -123,8 +123,9 @@ std::vector<T> GetRandomList(const std::vector<T>& list, int min, int max) {
 /// Takes `t` out, if it is there, and puts it in again at another place.
 template<class T>
 void MoveTo(std::vector<T>& list, const T& t, int place) {
-    int from = IndexOf(list, t), to = std::clamp(place, 0, int(list.size()) - 1);
+    int from = IndexOf(list, t);
     if (from < 0) return;
+    int to = std::clamp(place, 0, int(list.size()) - 1);
     if (from < to)
         std::rotate(list.begin() + from, list.begin() + from + 1, list.begin() + to + 1);
     else

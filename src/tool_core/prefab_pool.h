@@ -76,7 +76,7 @@ public:
 
     static void SpawnAll(const std::string& poolName);
     static void DespawnAll(const std::string& poolName);
-    Ref<PrefabObj> Spawn();  ///< The same one until it has gone back.
+    Ref<PrefabObj> Spawn();  ///< The same one until this place gives it back.
     void Despawn();
 
     void OnCreate() override;

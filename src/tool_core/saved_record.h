@@ -24,9 +24,8 @@ public:
     virtual void OnSaveData() {}     ///< Records write their parsed values back into their texts here.
     virtual void ClearData();        ///< Defaults, stored at once.
     virtual void ExternalLoad(const std::string& jsonText) { LoadData(jsonText); }
-    virtual std::string GetSaveString() {
-        return engine::WriteFlatJson(dictData);
-    }  ///< The texts as last written back.
+    /// The texts as last written back.
+    virtual std::string GetSaveString() { return engine::WriteFlatJson(dictData); }
     virtual std::string GetDefaultValue(const std::string& key) const = 0;
     virtual std::string GetPath() const { return {}; }
 
@@ -61,8 +60,8 @@ public:
         }
         return record;
     }
-    static inline engine::StaticEvent<E, std::string>
-        eventOnValue;  ///< Every write, also of the same value; not the first load.
+    /// Every write, also of the same value; not the first load.
+    static inline engine::StaticEvent<E, std::string> eventOnValue;
 
     std::string MainKey() const override { return std::string(EnumTools::ShortName<T>()); }
 
