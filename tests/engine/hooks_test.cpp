@@ -42,6 +42,17 @@ TEST(Hooks, RunInOrder) {
          {"A create, A enable, B create, C create, B enable, C enable",
           "A first, B first, C first, A update, B disable, C disable, B destroy, C destroy, A late",
           "A update, A late"}},
+        {"what a last hook adds ends with the rest",
+         R"([{"name": "A", "parts": [{"Witness": {"doing": "update: destroy friend", "friends": ["B"]}}]},
+             {"name": "B", "parts": [{"Witness": {"doing": "disable: grow"}}]}])",
+         {"A create, A enable, B create, B enable",
+          "A first, B first, A update, B disable, Bud create, Bud enable, B destroy, Bud disable, Bud destroy, A late",
+          "A update, A late"}},
+        {"a last hook ends the scene around it",
+         R"([{"name": "A", "parts": [{"Witness": {"doing": "update: destroy friend", "friends": ["B"]}}]},
+             {"name": "B", "parts": [{"Witness": {"doing": "disable: end scene"}}]}])",
+         {"A create, A enable, B create, B enable",
+          "A first, B first, A update, B disable, A disable, A destroy, B destroy", ""}},
     };
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);

@@ -16,6 +16,8 @@ void Witness::Note(const std::string& hook) {
     if (deed == "destroy friend") world.Destroy(friends[0]->object());
     if (deed == "copy friend") world.Copy(friends[0]->object()).name = "Twin";
     if (deed == "use friend") friends[0]->Ring();
+    if (deed == "grow") world.NewObject("Bud", &object()).Add<Witness>();
+    if (deed == "end scene") world.DestroyScene(object().scene());
 }
 
 REGISTER(Witness)

@@ -24,6 +24,7 @@ Object& World::Twin(const Object& source, Object* parent, std::unordered_map<con
 }
 
 Object& World::Copy(const Object& source, Object* parent) {
+    if (parent && parent->IsWithin(source)) throw std::invalid_argument(source.name + " can't hold a copy of itself");
     struct : Archive {
         std::unordered_map<const Entity*, Entity*> twins;
         Entity* Target(Entity* old, const std::type_info&) override {

@@ -65,7 +65,7 @@ bool Object::IsWithin(const Object& ancestor) const {
 }
 
 void Object::SetParent(Object* wanted, bool keepWorldPose) {
-    if (wanted == parent) return;
+    if (wanted == parent || dying) return;
     if (wanted && wanted->IsWithin(*this))
         throw std::invalid_argument(name + " can't become a child of its own descendant");
     auto position = Position();

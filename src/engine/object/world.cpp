@@ -82,6 +82,8 @@ void World::CallHooks(const std::vector<Component*>& all) {
 
 // ---- ending -------------------------------------------------------------------------------------------------------
 
+static std::vector<std::unique_ptr<Scene>> deadScenes;  // until the end of the frame: a hook may still run in one
+
 /// All disable hooks, then all destroy hooks; everything counts as present until the last one has run.
 void World::End(const std::vector<Component*>& all) {
     for (auto* c : all) c->dying = true;
@@ -104,7 +106,12 @@ void World::DestroyRoots(std::vector<Object*> tops) {
     std::erase_if(tops, [](Object* top) { return top->dying; });  // from one of its own hooks
     std::vector<Component*> all;
     for (auto* top : tops) mark(mark, *top), Collect(*top, all);
-    End(all);
+    while (!all.empty()) {
+        End(all);
+        all.clear();
+        for (auto* top : tops) Collect(*top, all);
+        std::erase_if(all, [](Component* c) { return c->dying; });  // the rest was added by the last hooks
+    }
     for (auto* top : tops) {
         end(end, *top);
         auto& siblings = top->Siblings();
@@ -123,6 +130,7 @@ void World::Destroy(Component& part) {
     auto place = std::ranges::find(parts, &part, &std::unique_ptr<Component>::get);
     deadComponents.push_back(std::move(*place));
     parts.erase(place);
+    family++;
 }
 
 void World::DestroyAfter(AnyRef target, float scaledSeconds) { due.push_back({target, now.scaled + scaledSeconds}); }
@@ -142,12 +150,13 @@ void World::DestroyDue() {
 
 /// A method that destroyed its own component could finish until now.
 void World::FreeDestroyed() {
-    if (deadObjects.empty() && deadComponents.empty()) return;
+    if (deadObjects.empty() && deadComponents.empty() && deadScenes.empty()) return;
     for (auto* list : {&firstFrames, &physics, &updates, &lateUpdates})
         std::erase_if(*list, [](Component* c) { return Missing(*c); });
     std::erase_if(routines, [](Running& r) { return r.owner.Gone(); });
     deadComponents.clear();
     deadObjects.clear();
+    deadScenes.clear();
 }
 
 void World::Clear() {
@@ -173,16 +182,25 @@ void World::SetLive(Scene& scene) {
     std::ranges::transform(scene.roots, roots.begin(), [](auto& root) { return Ref<Object>(*root); });
     for (auto& root : roots)
         if (root) Settle(*root);
-    activeScene = before;
+    bool remains = std::ranges::any_of(scenes, [&](auto& one) { return one.get() == before; });
+    activeScene = remains ? before : nullptr;  // a hook may have ended it
 }
 
+/// One of its own hooks may call this: what is ending already is left to the call that ends it.
 void World::DestroyScene(Scene& scene) {
-    std::vector<Object*> roots;
-    for (auto& root : scene.roots) roots.push_back(root.get());
-    DestroyRoots(roots);
-    while (!scene.roots.empty()) Destroy(*scene.roots.back());  // made by the last hooks
+    auto present = [&] {
+        std::vector<Object*> roots;
+        for (auto& root : scene.roots)
+            if (!root->dying) roots.push_back(root.get());
+        return roots;
+    };
+    for (auto roots = present(); !roots.empty(); roots = present())
+        DestroyRoots(roots);  // the last hooks may make more
     if (activeScene == &scene) activeScene = nullptr;
-    std::erase_if(scenes, [&](auto& one) { return one.get() == &scene; });
+    auto place = std::ranges::find(scenes, &scene, &std::unique_ptr<Scene>::get);
+    if (place == scenes.end()) return;
+    deadScenes.push_back(std::move(*place));
+    scenes.erase(place);
 }
 
 Scene* World::FindScene(std::string_view name) const {
@@ -199,6 +217,7 @@ Scene& World::ActiveScene() {
 }
 
 void World::MoveTo(Scene& scene, Object& object) {
+    if (object.dying) return;
     bool wasLive = object.scene().live;
     object.SetParent(nullptr);
     if (object.home == &scene) return;
