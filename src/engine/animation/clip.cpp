@@ -22,19 +22,16 @@ static const bool known = AddAssetKind(typeid(AnimationClip), {"clips/", {".clip
 
 namespace {
 
-/// Finds the number, truth or other value that a path such as "colour.a" means inside a field.
-class Finder : public Archive {
+/// Goes into a field along a path such as "colour.a", past everything beside it.
+class Way : public Archive {
 public:
-    explicit Finder(std::string_view p) : path(p) {}
+    explicit Way(std::string_view p) : path(p) {}
     using Archive::Enter, Archive::Value;
-    void Value(float& v) override { number = Here() ? &v : number; }
-    void Value(int& v) override { whole = Here() ? &v : whole; }
-    void Value(bool& v) override { truth = Here() ? &v : truth; }
-    void Value(std::string& v) override { text = Here() ? &v : text; }
     void Value(Colour& colour) override {
-        float* parts[] = {&colour.r, &colour.g, &colour.b, &colour.a};
-        if (auto part = std::string_view("rgba").find(path); path.size() == 1 && part != std::string_view::npos)
-            number = parts[part];
+        std::pair<std::string_view, float*> parts[] = {
+            {"r", &colour.r}, {"g", &colour.g}, {"b", &colour.b}, {"a", &colour.a}};
+        for (auto& [name, part] : parts)
+            if (Enter(name)) Value(*part), Leave();
     }
     bool Enter(std::string_view member, std::size_t) override {
         if (path != member && !path.starts_with(std::string(member) + ".")) return false;
@@ -42,44 +39,61 @@ public:
         path.remove_prefix(std::min(path.size(), member.size() + 1));
         return true;
     }
+    bool Enter(std::size_t) override { return false; }
     void Leave() override {
         path = taken.back();
         taken.pop_back();
     }
-    float* number = nullptr;
-    int* whole = nullptr;
-    bool* truth = nullptr;
-    std::string* text = nullptr;
+
+protected:
+    bool AtEnd() const { return path.empty(); }
 
 private:
-    bool Here() const { return path.empty(); }
     std::string_view path;
     std::vector<std::string_view> taken;
 };
 
-/// Puts an authored value into a field of any type: texts become assets and members of enumerations.
-class Giver : public Archive {
+/// Finds the number at the end of the way, so that a curve can write it directly.
+class Finder : public Way {
 public:
-    explicit Giver(const std::any& v) : value(v) {}
-    using Archive::Value;
-    void Value(bool& v) override { Give(v); }
-    void Value(int& v) override { Give(v); }
-    void Value(std::string& v) override { Give(v); }
+    using Way::Way, Way::Value;
     void Value(float& v) override {
-        if (auto* whole = std::any_cast<int>(&value))
-            v = float(*whole);
-        else
-            Give(v);
+        if (AtEnd()) number = &v;
+    }
+    float* number = nullptr;
+};
+
+/// Puts a clip's value there, whatever the type: numbers become truths, texts become assets and members of
+/// enumerations.
+class Giver : public Way {
+public:
+    Giver(std::string_view p, const std::any& v) : Way(p), value(v) {}
+    using Way::Value;
+    void Value(bool& v) override {
+        Give(v, [](float number) { return number > 0.5f; });
+    }
+    void Value(int& v) override {
+        Give(v, [](float number) { return int(std::lround(number)); });
+    }
+    void Value(float& v) override { Give(v, std::identity()); }
+    void Value(std::string& v) override {
+        if (auto* text = std::any_cast<std::string>(&value); text && AtEnd()) v = *text;
     }
     std::shared_ptr<void> Asset(std::shared_ptr<void> old, const std::type_info& kind) override {
         auto* name = std::any_cast<std::string>(&value);
-        return name ? LoadAsset(kind, *name) : old;
+        return name && AtEnd() ? LoadAsset(kind, *name) : old;
     }
 
 private:
     template<class T>
-    void Give(T& v) {
-        if (auto* given = std::any_cast<T>(&value)) v = *given;
+    void Give(T& v, auto&& from) {
+        if (!AtEnd()) return;
+        if (auto* same = std::any_cast<T>(&value))
+            v = *same;
+        else if (auto* number = std::any_cast<float>(&value))
+            v = from(*number);
+        else if (auto* whole = std::any_cast<int>(&value))
+            v = from(float(*whole));
     }
     const std::any& value;
 };
@@ -132,7 +146,14 @@ struct ClipPlayer::Track {
     Ref<Component> component;
     float* number = nullptr;  // inside the component
     const Member* field = nullptr;
+    std::string_view inside;  // the way from the field to the value; a part of the clip's own text
     int lastStep = -1;
+
+    void Write(float time, float weight) {
+        if (curve) return WriteNumber(curve->Evaluate(time), weight);
+        int step = int(std::ranges::upper_bound(*steps, time, {}, &AnimationClip::Step::time) - steps->begin()) - 1;
+        if (step >= 0 && std::exchange(lastStep, step) != step) WriteValue((*steps)[std::size_t(step)].value);
+    }
 
     /// False, with an error line, where there is no such thing.
     bool Aim(Object& root, std::string_view path) {
@@ -144,6 +165,29 @@ struct ClipPlayer::Track {
     }
 
 private:
+    void WriteNumber(float value, float weight) {
+        auto mixed = [&](float before) { return weight >= 1 ? value : before + (value - before) * weight; };
+        if (own)
+            own->first(*object, mixed(own->second(*object)));
+        else if (number)
+            *number = mixed(*number);
+        else
+            WriteValue(value);
+    }
+    void WriteValue(const std::any& value) {
+        if (isActive) {
+            bool active = object->Active();
+            Giver({}, value).Value(active);
+            object->SetActive(active);
+        } else if (own) {
+            float part = own->second(*object);
+            Giver({}, value).Value(part);
+            own->first(*object, part);
+        } else {
+            Giver giver(inside, value);
+            field->type->walk(giver, field->in(component.Get()));
+        }
+    }
     bool AimAt(Object& target, std::string_view what) {
         object = target;
         isActive = what == "active";
@@ -158,8 +202,8 @@ private:
             field = part->type().FindField(path.substr(0, path.find('.')));
             if (!field) return false;
             component = *part;
-            auto inner = path.find('.') == path.npos ? std::string_view() : path.substr(path.find('.') + 1);
-            Finder finder(inner);
+            inside = path.find('.') == path.npos ? std::string_view() : path.substr(path.find('.') + 1);
+            Finder finder(inside);
             field->type->walk(finder, field->in(part.get()));
             number = finder.number;
             return true;
@@ -188,41 +232,16 @@ void ClipPlayer::Restart() {
 }
 
 void ClipPlayer::Write(float time, float weight) {
-    for (auto& track : tracks) {
-        if (!track->object || (track->component.Given() && !track->component)) continue;
-        if (track->curve) {
-            float value = track->curve->Evaluate(time);
-            auto mixed = [&](float before) { return weight >= 1 ? value : before + (value - before) * weight; };
-            if (track->own)
-                track->own->first(*track->object, mixed(track->own->second(*track->object)));
-            else if (track->isActive)
-                track->object->SetActive(value > 0.5f);
-            else if (track->number)
-                *track->number = mixed(*track->number);
-            else if (track->field) {  // a truth or a whole number
-                std::any rounded = int(std::lround(value));
-                if (track->field->type->id == typeid(bool)) rounded = value > 0.5f;
-                Giver giver(rounded);
-                track->field->type->walk(giver, track->field->in(track->component.Get()));
-            }
-            continue;
-        }
-        int step = -1;
-        while (step + 1 < int(track->steps->size()) && (*track->steps)[std::size_t(step) + 1].time <= time) step++;
-        if (step < 0 || std::exchange(track->lastStep, step) == step) continue;
-        auto& value = (*track->steps)[std::size_t(step)].value;
-        if (track->isActive) track->object->SetActive(std::any_cast<bool>(value));
-        if (!track->field) continue;
-        Giver giver(value);
-        track->field->type->walk(giver, track->field->in(track->component.Get()));
-    }
+    for (auto& track : tracks)
+        if (track->object && !track->component.Gone()) track->Write(time, weight);
 }
 
 void ClipPlayer::Fire(float from, float to, bool includingStart) {
     auto passed = [&](float time) { return (includingStart ? time >= from : time > from) && time <= to; };
-    auto present = events;  // an event may add or remove others
-    for (auto& event : present)
-        if (passed(event.time) && object && std::ranges::count(events, event)) CallAll(object, event.call, event.with);
+    std::vector<ClipEvent> due;  // copies: an event may add or remove others
+    std::ranges::copy_if(events, std::back_inserter(due), passed, &ClipEvent::time);
+    for (auto& event : due)
+        if (object && std::ranges::count(events, event)) CallAll(object, event.call, event.with);
     if (passed(clip->length) && object && !callAtEnd.empty()) CallAll(object, std::string(callAtEnd));
 }
 

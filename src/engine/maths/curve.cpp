@@ -16,7 +16,7 @@ Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue
 
 float Curve::Evaluate(float time) const {
     if (keys.empty()) return 0;
-    if (time <= keys.front().time) return keys.front().value;
+    if (!(time > keys.front().time)) return keys.front().value;  // also where the time is no number
     if (time >= keys.back().time) return keys.back().value;
     auto& to = *std::ranges::upper_bound(keys, time, {}, &CurveKey::time);
     auto& from = *(&to - 1);

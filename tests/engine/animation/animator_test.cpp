@@ -14,7 +14,8 @@ struct Animators : testing::Test {
                                      "events": [{"time": 0, "call": "Count", "with": [0]}, {"time": 1, "call": "Count", "with": [1]}]})"},
         {"clips/hide.clip.json",
          R"({"length": 0.5, "curves": {"Arm/SpriteRenderer.colour.a": [[0, 1, 0, -2], [0.5, 0, -2, 0]], "x": [[0, 1], [0.5, 1]]},
-                                     "steps": {"Arm/SpriteRenderer.mirrored": [[0, false], [0.25, true]]},
+                                     "steps": {"Arm/SpriteRenderer.mirrored": [[0, false], [0.25, true]],
+                                               "Arm/SpriteRenderer.colour.r": [[0.25, 0.5]], "Arm.x": [[0.25, 3]]},
                                      "events": [{"time": 0.5, "call": "Ring"}]})"}};
     Stage stage{
         R"([{"name": "Man", "parts": ["Witness", {"engine.Animator": {"states": ["sway", {"name": "Hide", "clip": "hide",
@@ -43,6 +44,8 @@ TEST_F(Animators, PlayAndCallOnTheWay) {
     man.Play("Hide");  // goes on
     EXPECT_EQ(man.NormalisedTime(), 0.5f);
     EXPECT_TRUE(stage.Get<SpriteRenderer>("Arm").mirrored);
+    EXPECT_EQ(stage.Get<SpriteRenderer>("Arm").colour.r, 0.5f);
+    EXPECT_EQ(stage["Arm"].LocalPosition().x, 3);
     stage.Step(0.25f);
     EXPECT_NE(Witness::Take().find("Man ring"), std::string::npos);
     EXPECT_EQ(stage.Get<SpriteRenderer>("Arm").colour.a, 0);
