@@ -83,13 +83,21 @@ public:
     Field<T> variable, add;
     bool everyFrame = false, perSecond = false;
     void Enter() override {
+        part = 0;
         if (everyFrame) return;
         variable.Set(variable.Get() + add.Get());
         Finish();
     }
     void Update() override {
-        variable.Set(variable.Get() + (perSecond ? T(float(add.Get()) * Delta(false)) : add.Get()));
+        if (!perSecond) return variable.Set(variable.Get() + add.Get());
+        part += float(add.Get()) * Delta(false);
+        T grown = T(part);
+        part -= float(grown);
+        variable.Set(variable.Get() + grown);
     }
+
+private:
+    float part = 0;  // what is still missing to a whole number
     DESCRIBE(AddToVariable, (StateAction), (variable, add, everyFrame, perSecond))
 };
 

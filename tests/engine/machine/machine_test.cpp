@@ -163,6 +163,17 @@ TEST(Machines, ShareAndKeepVariables) {
     EXPECT_EQ(*Machine::Global().Find<std::string>("mood"), "calm");
 }
 
+TEST(Machines, AddWholeNumbersPerSecond) {
+    Content content{
+        {"machines/gate.machine.json",
+         Machines(
+             R"("A": {"do": [{"engine.AddInt": {"variable": "$eggs", "add": 2, "everyFrame": true, "perSecond": true}}]})",
+             R"(, "vars": {"int": {"eggs": 1}})")}};
+    Stage stage(gate);
+    stage.Step(0.25f, 1 + 4);
+    EXPECT_EQ(*stage.Get<Machine>("Gate").Find<int>("eggs"), 3);
+}
+
 TEST(Machines, NameEveryMistakeAndWorkWithTheRest) {
     Content content{
         {"machines/gate.machine.json",
