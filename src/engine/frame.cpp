@@ -57,6 +57,7 @@ void RunFrame(Deltas deltas) {
         DrawFrame();
     application->WriteCaptures();
     world.RunRoutines(Moment::EndOfFrame);
+    RunLaunched(Moment::EndOfFrame);
     world.DestroyDue();
     world.FreeDestroyed();
     store.Flush();

@@ -31,13 +31,16 @@ TEST(Routines, WaitOnTheRightClock) {
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
         Stage stage(lamp);
-        int over = 0;
-        stage.Get<Witness>("Lamp").Start([&]() -> Routine {
+        int over = 0, launchedOver = 0;
+        auto wait = [&one](int& in) -> Routine {
             co_await one.wait();
-            over = int(now.frame);
-        });
+            in = int(now.frame);
+        };
+        stage.Get<Witness>("Lamp").Start(wait(over));
+        engine::Launch(wait(launchedOver));
         for (auto& deltas : one.frames) stage.Step(deltas);
         EXPECT_EQ(over, one.overIn);
+        EXPECT_EQ(launchedOver, one.overIn);
     }
 }
 

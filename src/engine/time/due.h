@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/time/routine.h"
+
 namespace engine {
 
-void RunDue();   ///< Posted calls, delayed calls and launched routines. Step 7 of the frame.
-void DropDue();  ///< Forgets them all.
+void RunDue();             ///< Posted calls, delayed calls and launched routines. Step 7 of the frame.
+void RunLaunched(Moment);  ///< Launched routines alone.
+void DropDue();            ///< Forgets them all.
 
 }  // namespace engine

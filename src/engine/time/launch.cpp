@@ -34,17 +34,17 @@ void CancelCalls(const Component& target, std::string_view operation) {
         if (call.target.id() == target.id() && call.operation == operation) call.target = {};
 }
 
-static bool Step(Routine& routine) {
+static bool Step(Routine& routine, Moment moment) {
     bool ended = true;  // also after an error
-    auto moment = Routine::current;
-    Guard([&] { ended = routine.Step(Moment::Frame); });
-    Routine::current = moment;
+    auto before = Routine::current;
+    Guard([&] { ended = routine.Step(moment); });
+    Routine::current = before;
     return ended;
 }
 
 void Launch(Routine routine) {
     auto& started = launched.emplace_back(std::move(routine));
-    if (Step(started)) launched.remove_if([&](auto& one) { return &one == &started; });
+    if (Step(started, Routine::current)) launched.remove_if([&](auto& one) { return &one == &started; });
 }
 
 void RunDue() {
@@ -62,9 +62,13 @@ void RunDue() {
     }
     std::erase_if(delayed, [](auto& call) { return !call.target; });
 
+    RunLaunched(Moment::Frame);
+}
+
+void RunLaunched(Moment moment) {
     auto present = launched.size();
     for (auto routine = launched.begin(); present > 0; present--)
-        routine = Step(*routine) ? launched.erase(routine) : std::next(routine);
+        routine = Step(*routine, moment) ? launched.erase(routine) : std::next(routine);
 }
 
 void DropDue() {
