@@ -41,8 +41,9 @@ std::optional<Options> ReadOptions(int count, char** words) {
         {"--frames", [&](auto& text) { options.frames = number(text); }},
         {"--size",
          [&](auto& text) {
-             options.width = number(text.substr(0, text.find('x')));
-             options.height = number(text.substr(std::min(text.size(), text.find('x') + 1)));
+             auto cross = std::min(text.find('x'), text.size());
+             options.width = number(text.substr(0, cross));
+             options.height = number(text.substr(std::min(cross + 1, text.size())));
          }},
         {"--platform",
          [&](auto& text) {

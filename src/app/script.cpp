@@ -91,9 +91,11 @@ void Script::Do(const Words& words) {
     };
     auto move = [](Vec2 to) { return [to] { ReportMouse(to); }; };
     auto button = [](float value) { return [value] { Report(devices.mouse.buttons[0], value); }; };
-    if (what == "wait")
-        waitUntil = now.unscaled + ParseNumber<float>(words[1]).value_or(0);
-    else if (what == "scene")
+    if (what == "wait") {
+        auto seconds = ParseNumber<float>(words[1]);
+        if (!seconds) return Fail("not a time: " + words[1]);
+        waitUntil = now.unscaled + *seconds;
+    } else if (what == "scene")
         LoadScene(words[1], LoadMode::Single);
     else if (what == "tap")
         pending = {move(place(1)), button(1), button(0)};
