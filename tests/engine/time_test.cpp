@@ -139,6 +139,13 @@ TEST(Calls, ByNameAfterSecondsSurviveDeactivationAndCanBeCancelled) {
     EXPECT_EQ(Witness::Take(), "");
     stage.Step(0.25f);
     EXPECT_EQ(Witness::Take(), "Lamp ring");
+
+    Object& bell = world.Copy(stage["Lamp"]);
+    bell.name = "Bell";
+    engine::CallLater(witness, "Ring", 0.2f);
+    engine::CallLater(*bell.Get<Witness>(), "Ring", 0.1f);
+    stage.Step(0.25f);
+    EXPECT_EQ(Witness::Take(), "Bell ring, Lamp ring");  // in the order of their times, even in one frame
 }
 
 TEST(Calls, PostedRunInTheNextFrame) {

@@ -17,8 +17,8 @@ struct DelayedCall {
     std::string operation;
     double time = 0;
 };
-static std::vector<DelayedCall> delayed;
-static std::list<Routine> launched;  // a list: launching another must not move the one that is running
+static std::vector<DelayedCall> delayed;  // by time
+static std::list<Routine> launched;       // a list: launching another must not move the one that is running
 
 void Post(std::function<void()> call) {
     std::lock_guard lock(postedMutex);
@@ -26,7 +26,9 @@ void Post(std::function<void()> call) {
 }
 
 void CallLater(Component& target, std::string operation, float scaledSeconds) {
-    delayed.push_back({target, std::move(operation), now.scaled + scaledSeconds});
+    double time = now.scaled + scaledSeconds;
+    auto place = std::ranges::upper_bound(delayed, time, {}, &DelayedCall::time);
+    delayed.insert(place, {target, std::move(operation), time});
 }
 
 void CancelCalls(const Component& target, std::string_view operation) {
@@ -55,12 +57,12 @@ void RunDue() {
     }
     for (auto& call : calls) Guard(call);
 
-    for (std::size_t i = 0, present = delayed.size(); i < present; i++) {
-        if (delayed[i].time > now.scaled) continue;
-        auto call = std::exchange(delayed[i], {});
+    auto due = std::ranges::upper_bound(delayed, now.scaled, {}, &DelayedCall::time) - delayed.begin();
+    for (; due > 0; due--) {  // what these calls delay comes behind them, and waits for the next frame
+        auto call = std::move(delayed.front());
+        delayed.erase(delayed.begin());
         if (call.target) Guard([&] { Call(call.target, call.operation); }, call.target);
     }
-    std::erase_if(delayed, [](auto& call) { return !call.target; });
 
     RunLaunched(Moment::Frame);
 }
