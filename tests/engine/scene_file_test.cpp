@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/names/call.h"
+#include "engine/names/register.h"
 #include "tests/content.h"
 #include "tests/engine/witness.h"
 #include "tests/stage.h"
@@ -60,6 +61,24 @@ TEST(SceneFiles, MakeManyThingsFromOneTemplate) {
     EXPECT_TRUE(first.Get<Witness>()->notesPhysics);
     EXPECT_EQ(first.Get<Witness>()->friends[0], first.Children()[0]->Get<Witness>());
     EXPECT_EQ(world.FindAll<Witness>().size(), 3u);  // templates are in no search
+}
+
+struct Page : engine::DataAsset {
+    std::shared_ptr<Page> next;
+    DESCRIBE(Page, (engine::DataAsset), (next))
+};
+REGISTER(Page)
+
+TEST(Assets, MayNameEachOtherButHoldNoCopyOfThemselves) {
+    Content content{{"one.asset.json", R"({"Page": {"next": "two"}})"},
+                    {"two.asset.json", R"({"Page": {"next": "one"}})"},
+                    {"doll.template.json", R"({"name": "Doll", "children": [{"from": "doll.template"}]})"}};
+    Stage stage;
+    auto one = engine::Load<Page>("one");
+    EXPECT_EQ(one->next->next, one);
+    one->next->next.reset();  // nobody else would end the ring
+    EXPECT_TRUE(engine::LoadTemplate("doll.template"));
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }
 
 TEST(Scenes, WaitForTheirActivationAndTellOfIt) {

@@ -43,6 +43,8 @@ void ReleaseUnusedAssets() {
 }
 
 static std::shared_ptr<void> ReadDataAsset(const std::string& path) {
+    static std::map<std::string, std::shared_ptr<DataAsset>> beingRead;  // two assets may name each other
+    if (auto found = beingRead.find(path); found != beingRead.end()) return found->second;
     auto root = ReadJson(path);
     if (!root) return nullptr;
     Reader reader(path, *root);
@@ -53,7 +55,9 @@ static std::shared_ptr<void> ReadDataAsset(const std::string& path) {
     asset->name = std::filesystem::path(path).filename().string();
     asset->name.resize(asset->name.find('.'));
     reader.Enter(root->begin().key());
-    reader.Fill(static_cast<void*>(asset.get()), *type);
+    beingRead[path] = asset;
+    Guard([&] { reader.Fill(static_cast<void*>(asset.get()), *type); });
+    beingRead.erase(path);
     asset->OnLoad();
     return asset;
 }

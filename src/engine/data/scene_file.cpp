@@ -137,15 +137,19 @@ bool ReadObjects(const std::string& name, std::string_view text, Scene& into) {
 static Ref<Object> LoadTemplateFile(const std::string& path) {
     static std::unordered_map<std::string, Ref<Object>> loaded;
     if (auto found = loaded[path]) return found;
+    static std::set<std::string> building;
+    if (building.contains(path)) return LogError(path + ": it can't hold a copy of itself"), nullptr;
     auto root = ReadJson(path);
     if (!root) return {};
     Ref<Object> top;
+    building.insert(path);
     BuildInto(world.Templates(), [&] {
         Builder builder(path, *root);
         top = builder.Build(nullptr);
         loaded[path] = top;  // a template may refer to itself
         builder.FillParts();
     });
+    building.erase(path);
     return top;
 }
 
