@@ -6,7 +6,6 @@
 namespace engine {
 
 void AnimatorState::Walk(Archive& archive) {
-    std::string fileName;
     if (archive.Enter("clip")) {
         engine::Walk(archive, clip);
         archive.Leave();

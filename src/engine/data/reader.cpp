@@ -118,6 +118,7 @@ bool Reader::Enter(std::size_t element) {
 
 std::vector<std::string> Reader::Keys(std::vector<std::string>) {
     std::vector<std::string> keys;
+    if (!Now().is_object()) return Error("expected names with values, found " + Now().dump()), keys;
     for (auto& [name, value] : Now().items()) keys.push_back(name);
     return keys;
 }

@@ -24,10 +24,10 @@ class Builder {
 public:
     Builder(const std::string& path, const Json& root) : reader(path, root) {}
 
-    void List() {
+    void List(Object* above) {
         for (std::size_t i = 0, count = reader.List(0); i < count; i++) {
             reader.Enter(i);
-            Build(nullptr);
+            Build(above);
             reader.Leave();
         }
     }
@@ -45,14 +45,7 @@ public:
         Place(object);
         Remember(reader.Text("id", object.name), object);
         reader.Each("parts", [&](const Type& type) { Part(object, type, !from.empty()); });
-        if (reader.Enter("children")) {
-            for (std::size_t i = 0, count = reader.List(0); i < count; i++) {
-                reader.Enter(i);
-                Build(&object);
-                reader.Leave();
-            }
-            reader.Leave();
-        }
+        if (reader.Enter("children")) List(&object), reader.Leave();
         return object;
     }
     /// Once every object exists, references can be read.
@@ -122,7 +115,7 @@ void BuildInto(Scene& scene, Work&& work) {
 void BuildObjects(const std::string& path, const Json& root, Scene& into) {
     BuildInto(into, [&] {
         Builder builder(path, root);
-        builder.List();
+        builder.List(nullptr);
         builder.FillParts();
     });
 }
