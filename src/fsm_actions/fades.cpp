@@ -29,6 +29,18 @@ protected:
     DESCRIBE(FadeOf, (Base), (target))
 };
 
+template<class C, class T, T C::* field>
+T Get(const C& one) {
+    return one.*field;
+}
+template<class C, class T, T C::* field>
+void Set(C& one, const T& value) {
+    one.*field = value;
+}
+/// The value is a plain member.
+template<class C, class T, T C::* field>
+using FadeField = FadeOf<C, T, Get<C, T, field>, Set<C, T, field>>;
+
 template<class C>
 float Alpha(const C& one) {
     return one.colour.a;
@@ -37,31 +49,22 @@ template<class C>
 void SetAlpha(C& one, const float& alpha) {
     one.colour.a = alpha;
 }
-static float GroupAlpha(const CanvasGroup& group) { return group.alpha; }
-static void SetGroupAlpha(CanvasGroup& group, const float& alpha) { group.alpha = alpha; }
 static Vec2 Size(const UIRect& area) { return area.SizeDelta(); }
 static void SetSize(UIRect& area, const Vec2& size) { area.SetSizeDelta(size); }
 static float Width(const UIRect& area) { return area.SizeDelta().x; }
 static void SetWidth(UIRect& area, const float& width) { area.SetSizeDelta({width, area.SizeDelta().y}); }
 static float Height(const UIRect& area) { return area.SizeDelta().y; }
 static void SetHeight(UIRect& area, const float& height) { area.SetSizeDelta({area.SizeDelta().x, height}); }
-
-static Colour LightColour(const Light& light) { return light.colour; }
-static void SetLightColour(Light& light, const Colour& colour) { light.colour = colour; }
-static float Intensity(const Light& light) { return light.intensity; }
-static void SetIntensity(Light& light, const float& intensity) { light.intensity = intensity; }
-static float Speed(const Particles& particles) { return particles.simulationSpeed; }
-static void SetSpeed(Particles& particles, const float& speed) { particles.simulationSpeed = speed; }
 static float CommonAlpha(const SprRendersAlphaCtrl& pictures) { return pictures.alpha; }
 static void SetCommonAlpha(SprRendersAlphaCtrl& pictures, const float& alpha) { pictures.SetAlpha(alpha); }
 
 using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, Alpha, SetAlpha>;
 using ImageFadeTo = FadeOf<engine::Image, float, Alpha, SetAlpha>;
 using TextFadeTo = FadeOf<engine::Text, float, Alpha, SetAlpha>;
-using CanvasGroupFadeTo = FadeOf<CanvasGroup, float, GroupAlpha, SetGroupAlpha>;
-using Light2dColorFadeTo = FadeOf<Light, Colour, LightColour, SetLightColour>;
-using Light2dIntensityFadeTo = FadeOf<Light, float, Intensity, SetIntensity>;
-using ParticleSystemSpeedFadeTo = FadeOf<Particles, float, Speed, SetSpeed>;
+using CanvasGroupFadeTo = FadeField<CanvasGroup, float, &CanvasGroup::alpha>;
+using Light2dColorFadeTo = FadeField<Light, Colour, &Light::colour>;
+using Light2dIntensityFadeTo = FadeField<Light, float, &Light::intensity>;
+using ParticleSystemSpeedFadeTo = FadeField<Particles, float, &Particles::simulationSpeed>;
 using RectTransformFadeWidth = FadeOf<UIRect, float, Width, SetWidth>;
 using RectTransformFadeHeight = FadeOf<UIRect, float, Height, SetHeight>;
 using RectTransformFadeSize = FadeOf<UIRect, Vec2, Size, SetSize>;

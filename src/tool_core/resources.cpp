@@ -9,7 +9,10 @@ static Ref<Object> List() {
     return engine::TemplateExists(ResourcesManager::thisPrefab) ? engine::LoadTemplate(ResourcesManager::thisPrefab)
                                                                 : nullptr;
 }
-Ref<ResourcesManager> ResourcesManager::instance() { return List() ? List()->Get<ResourcesManager>() : nullptr; }
+Ref<ResourcesManager> ResourcesManager::instance() {
+    auto list = List();
+    return list ? list->Get<ResourcesManager>() : nullptr;
+}
 
 std::string ResourcesManager::GetPath(const std::string& key) {
     if (!List()) return key;

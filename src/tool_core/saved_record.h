@@ -52,8 +52,7 @@ class LocalData : public LocalDataBase {
 public:
     static T& instance() {
         static T record;
-        if (!record.isInit && !record.isLoading) {
-            record.isLoading = true;
+        if (!std::exchange(record.isBegun, true)) {
             record.LocalDataBase::LoadData();
             record.Register();
             record.isInit = true;
@@ -113,11 +112,11 @@ protected:
     bool isInit = false;
     void Forget() override {
         LocalDataBase::Forget();
-        isInit = isLoading = false;
+        isInit = isBegun = false;
     }
 
 private:
-    bool isLoading = false;
+    bool isBegun = false;  // its first load may ask for it again
 };
 
 /// Save slots and everything about all records together.

@@ -4,6 +4,7 @@
 
 #include "engine/maths/curve.h"
 #include "engine/object/object.h"
+#include "tool_core/extensions.h"
 
 /// Making and arranging objects, chances and choices, rounding, sprite sheets, files.
 namespace QvTools {
@@ -22,11 +23,7 @@ Ref<T> AddChild(Ref<Object> parent, Ref<T> prb, bool isChangeLayer = true, bool 
 /// A sibling in the same place.
 template<class T>
 Ref<T> AddChildByClone(Ref<T> prb, bool changeLayer = true, bool keepLocalScale = false) {
-    auto& source = prb->object();
-    auto copy = AddGameObj(source.Parent(), source, changeLayer, keepLocalScale);
-    copy->SetLocalPosition(source.LocalPosition());
-    copy->SetLocalRotation(source.LocalRotation());
-    return copy->template Get<T>();
+    return QvTool::QvExtension::Clone(prb->object(), changeLayer, keepLocalScale)->template Get<T>();
 }
 void SetLayer(Object&, int layer);                                     ///< With all descendants.
 void DestroyChildren(Ref<Object> parent);                              ///< At once.
