@@ -53,19 +53,14 @@ std::string ModelCollection::ItemNumText() const {
 
 // ---- all of them ----------------------------------------------------------------------------------------------------
 
-template<class Test>
-static int CountWhere(Test test) {
-    int count = 0;
-    for (auto id : StaticCollection::instance().allID()) count += test(*StaticCollection::GetModel(id));
-    return count;
-}
 int StaticCollection::GetHiddenItemsCount() {
-    return HiddenItemCount = CountWhere([](auto& item) { return item.IsHidden(); });
+    return HiddenItemCount = int(std::ranges::count_if(instance().models, &ModelCollection::IsHidden));
 }
 int StaticCollection::GetHiddenCount(Season season) {
     GetHiddenItemsCount();
-    return CountWhere([&](auto& item) { return item.IsHidden() && item.GetSeason() == season; });
+    return int(std::ranges::count_if(instance().models,
+                                     [&](auto& item) { return item.IsHidden() && item.GetSeason() == season; }));
 }
 int StaticCollection::SumStoryCount() {
-    return CountWhere([](auto& item) { return item.HasStory(); });
+    return int(std::ranges::count_if(instance().models, &ModelCollection::HasStory));
 }

@@ -174,13 +174,12 @@ void RTS_Camera::LimitPosAndZoom() {
 
 void RTS_Camera::DoPosAndZoom() {
     float size = std::lerp(minHeight, MaxHeight(), std::clamp(zoomPos, 0.0f, 1.0f)), present = CurHeight();
-    if (size != present)
-        SetOrthographicSize(present + (size - present) * std::clamp(now.delta * heightDampening, 0.0f, 1.0f));
+    float next = present + (size - present) * std::clamp(now.delta * heightDampening, 0.0f, 1.0f);
+    if (next != present) SetOrthographicSize(next);  // the last steps are too small to count
 
     Vec3 from = object().Position(), to{m_TmpTarget->Position().xy(), GetZPos()};
     m_TmpTarget->SetPosition(to);
-    if (Near(from, to)) return;
-    if (Distance(from, to) < 0.0001f) return SetCameraPos(from);
+    if (Distance(from, to) < 0.0001f) return;
     float part = GameInputManager::IsMobiles() ? followLerpTimeWithTouch : followLerpTimeWithMouse;
     SetCameraPos({from.xy() + (to - from).xy() * std::clamp(part, 0.0f, 1.0f), to.z});
 }

@@ -30,22 +30,25 @@ void CountItem::SetFsmState(const std::string& state) {
 }
 
 void CountItem::OnFirstFrame() {
-    InputBase::OnFirstFrame();
+    Prepare();
+    // Machines of the scene begin in its first frame; what was counted shows after that.
+    Start([this]() -> Routine {
+        co_await EndOfFrame();
+        Restore();
+    });
+    Register();
+}
+
+void CountItem::Prepare() {
     if (!fsm) SetUpDefaults();
     if (!IsReachedPre())
         preConditions.LoginEvent(*this, [this](ConditionInfo& reached) {
             reached.LogoutEvent();
             if (!stateOnCondition.empty()) SetFsmState(stateOnCondition);
         });
-    Register();
 }
 
 void CountItem::Register() {
-    // Machines of the scene begin in its first frame; what was counted shows after that.
-    Start([this]() -> Routine {
-        co_await EndOfFrame();
-        Restore();
-    });
     auto& first = items[key];
     if (!first) first = *this;
     if (first.Get() == this) return;
@@ -119,8 +122,11 @@ void CountItem::SetKey(const std::string& newKey) {
     if (!Enabled()) key = newKey;
 }
 
+void HiddenItemCtrller::OnClick() {
+    if (enableInput) OnCountAdd();
+}
 void HiddenItemCtrller::OnFirstFrame() {
-    CountItem::OnFirstFrame();
+    Prepare();
     Restore();
 }
 

@@ -37,7 +37,7 @@ public:
     static inline Ref<CountItem> LastClickItem;
 
     void OnCountAdd();
-    void OnClick();
+    virtual void OnClick();
     void ClearCount();
     void SetKey(const std::string& newKey);  ///< Only while it is disabled.
     void SetInput(bool enable) { enableInput = enable; }
@@ -61,12 +61,13 @@ public:
     void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
 
 protected:
-    virtual void Register();
     virtual bool IsLog() const;
+    void Prepare();
     void Restore();
     void ShowFinished();
 
 private:
+    void Register();
     const FSMAction* ActionFor(int count) const;
     DESCRIBE(CountItem, (InputBase),
              (key, addCountOnFinish, addCountKey, disableColOnFinished, preConditions, stateOnCondition, maxCount,
@@ -75,13 +76,14 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(CountItem::FSMAction, (), (startName, launchName, enable))
 
-/// Of older scenes: nobody finds it by its key, and it is restored at once.
+/// Of older scenes: nobody finds it, neither by its key nor as the last one tapped, and it is restored at once.
 class HiddenItemCtrller : public CountItem {
 public:
+    void OnClick() override;
     void OnFirstFrame() override;
+    void OnDestroy() override {}
 
 protected:
-    void Register() override {}
     bool IsLog() const override { return true; }
     DESCRIBE(HiddenItemCtrller, (CountItem), ())
 };

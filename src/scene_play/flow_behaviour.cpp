@@ -14,7 +14,6 @@ static CollectionData& Data() { return CollectionData::instance(); }
 static bool IsLog() { return GlobalParams::GetInt("flowBehaviourLog") != 0; }
 
 void Flow_Behaviour::OnFirstFrame() {
-    InputBase::OnFirstFrame();
     ActionTargets own(object());
     if (!targetFsm) targetFsm = own.machine;
     if (!targetAnim) targetAnim = own.anim;
@@ -48,8 +47,8 @@ void Flow_Behaviour::DoFlows() {
     auto& step = behaviours[std::size_t(curBehaviourIndex)];
     step.conditionInfo.LoginEvent(*this, [this](ConditionInfo& info) { OnConditionFinished(info); });
     curAction = step.action;
+    SetHintId(step.hintId);  // first: the action itself may end the step
     step.action.Execute(Targets());
-    SetHintId(step.hintId);
     if (IsLog())
         engine::LogInfo(fmt::format("Flow_Behaviour - {}{}\nExecute Action:{}\nContidion:{}", curBehaviourIndex + 1,
                                     object().name, step.action.ToEditorString(), step.conditionInfo.ToEditorString2()),

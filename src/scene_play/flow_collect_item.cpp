@@ -5,10 +5,7 @@
 
 using GameFlow::ItemManager;
 
-void Flow_CollectItem::OnFirstFrame() {
-    InputBase::OnFirstFrame();
-    InitState();
-}
+void Flow_CollectItem::OnFirstFrame() { InitState(); }
 
 void Flow_CollectItem::InitState() {
     if (IsCollected()) SwitchFinishedState();
@@ -33,8 +30,9 @@ void Flow_CollectItem::DoCollect() {
 void Flow_CollectItem::CollectAll() {
     auto* model = iteminfo.model();
     int left = model ? model->Count() - model->CollectedCount() : 0;
-    if (left > 0) ItemManager::instance()->AddCollectItem(iteminfo, true, left);
-    if (left > 0) DoEvent();
+    if (left <= 0) return;
+    ItemManager::instance()->AddCollectItem(iteminfo, true, left);
+    DoEvent();
 }
 
 void Flow_CollectItem::DoEvent() {

@@ -44,7 +44,6 @@ namespace GameFlow {
 class Flow_CollectItem_ShowByPrecondition : public Flow_CollectItem {
 public:
     void InitState() override;
-    void OnDestroy() override { conditionInfo.LogoutEvent(); }
     DESCRIBE(Flow_CollectItem_ShowByPrecondition, (Flow_CollectItem), ())
 };
 

@@ -13,9 +13,8 @@ static void Await(Component& owner, std::vector<ConditionInfo>& conditions, std:
     for (auto& condition : conditions)
         if (!condition.IsReached())
             condition.LoginEvent(owner, [onReach](ConditionInfo& reached) {
-                auto tell = onReach;  // disarmed, the condition may forget it
                 reached.LogoutEvent();
-                tell();
+                onReach();
             });
 }
 

@@ -131,7 +131,8 @@ RefCollection ItemManager::GetTokenRefCollection(const std::string& name) {
     return HasInstance() ? instance()->seasonTokenIcons.GetRefData(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(int index) {
-    return HasInstance() ? instance()->seasonTokenIcons[index] : RefCollection();
+    bool hasTokens = HasInstance() && instance()->seasonTokenIcons;
+    return hasTokens ? instance()->seasonTokenIcons[index] : RefCollection();
 }
 
 void ItemManager::Forget() {

@@ -46,7 +46,6 @@ void InputBase::OnDisable() {
 }
 
 void TapOpenPanel::OnFirstFrame() {
-    InputBase::OnFirstFrame();
     if (disableOnMarkId.empty()) return;
     if (CollectionData::instance().IsMarkedItem(disableOnMarkId)) return SetEnabled(false);
     markListener =

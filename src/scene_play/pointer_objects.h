@@ -42,7 +42,6 @@ public:
 
     // Whoever overrides these calls them first.
     void OnEnable() override;
-    void OnFirstFrame() override {}
     void OnDisable() override;
 
 protected:

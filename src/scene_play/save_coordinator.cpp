@@ -58,23 +58,12 @@ void DynamicManager::DoEvent(const std::string& label) {
 }
 
 void DynamicManager::SaveData() {
-    if (std::exchange(NeedSave, false)) {
-        CollectionData::instance().SaveData();
-        FlowData::instance().SaveData();
-        PuzzleData::instance().SaveData();
-        StatisticsData::instance().SaveData();
-        saveIsDirty = true;
-    }
-    CheckNotifySaveEvent();
-}
-
-void DynamicManager::SetSaveDirty() {
-    saveIsDirty = true;
-    CheckNotifySaveEvent();
-}
-
-void DynamicManager::CheckNotifySaveEvent() {
-    if (std::exchange(saveIsDirty, false)) eventOnSave.Raise();
+    if (!std::exchange(NeedSave, false)) return;
+    CollectionData::instance().SaveData();
+    FlowData::instance().SaveData();
+    PuzzleData::instance().SaveData();
+    StatisticsData::instance().SaveData();
+    SetSaveDirty();
 }
 
 void DynamicManager::NewPlayerData() {

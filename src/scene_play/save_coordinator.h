@@ -18,10 +18,6 @@ struct DynamicManager {
     static void DoEvent(const std::string& label);
 
     static void SaveData();
-    static void SetSaveDirty();  ///< After storing a record of one's own.
-    static void CheckNotifySaveEvent();
-    static void NewPlayerData();  ///< A new game.
-
-private:
-    static inline bool saveIsDirty = false;
+    static void SetSaveDirty() { eventOnSave.Raise(); }  ///< After storing a record of one's own.
+    static void NewPlayerData();                         ///< A new game.
 };

@@ -213,6 +213,19 @@ TEST(SceneCamera, ComesNearerWhereTheMapIsNarrowerThanTheView) {
     EXPECT_EQ(stage.Place(), rest);
 }
 
+TEST(SceneCamera, ComesToRest) {
+    Village stage;
+    auto& camera = stage.Open().Camera();
+    QvTool::CursorManager::Load();
+    camera.SetPos({3, 4});
+    camera.zoomPos = 0.7f;
+    stage.Step(frame, 300);
+    int moves = 0;
+    QvTool::CursorManager::eventOnChangePos.Add({}, [&](auto) { moves++; });
+    stage.Step(frame, 10);
+    EXPECT_EQ(moves, 0);
+}
+
 TEST(SceneCamera, StateMachinesAndGamesTakeItFromThePlayer) {
     Village stage;
     auto& camera = stage.Open().Camera();

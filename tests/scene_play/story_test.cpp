@@ -7,6 +7,7 @@
 #include "scene_play/hints.h"
 #include "scene_play/item_manager.h"
 #include "scene_play/save_coordinator.h"
+#include "tests/content.h"
 #include "tests/stage.h"
 
 using GameFlow::ItemManager;
@@ -84,6 +85,20 @@ TEST_F(Farm, IsLeftInPeaceOnceItsSceneHasGone) {
     data.UseItem("Rake");
 }
 
+TEST(Story, GoesOnWhereAnActionEndsItsOwnStep) {
+    Content content{{"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
+                    {"machines/gate.machine.json", R"({"states": {
+                        "Idle": {}, "Begin": {"do": [{"PM_FinishMission": {"missionId": "Gate"}}]}}})"}};
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.HintManager"]},
+                    {"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]},
+                    {"name": "Guard", "parts": ["engine.BoxCollider", {"Flow_Behaviour": {"behaviours": [
+                        {"action": {"actionType": "FsmTarget", "fsmTarget": "Gate"}, "hintId": "SP002",
+                         "conditionInfo": {"conditionType": "Mission", "missionId": "Gate"}},
+                        {"hintId": "SP003", "conditionInfo": {"conditionType": "Mark", "markId": "Open"}}]}}]}])");
+    stage.Step(0.25f, 6);
+    EXPECT_EQ(stage.Get<Flow_Behaviour>("Guard").hintId(), "SP003");
+}
+
 TEST(SideStory, FailsAndTakesItsThingsBack) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
                     {"name": "Basket"}, {"name": "Note", "active": false},
@@ -158,4 +173,19 @@ TEST(Counter, FinishesWithItsLastTap) {
     EXPECT_EQ(log, "1, 2, finished, 3, ");
     CountItem::AddCount("Moon");
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"The Count item is not found! Moon"});
+}
+
+TEST(Counter, OfAnOlderSceneLeavesTheOthersAlone) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
+                    {"name": "Stone", "parts": ["engine.BoxCollider", {"CountItem": {"key": "T_Stone", "maxCount": 3}}]},
+                    {"name": "Old", "parts": ["engine.BoxCollider", {"HiddenItemCtrller": {"key": "T_Stone", "maxCount": 3}}]}])");
+    stage.Step();
+    auto& stone = stage.Get<CountItem>("Stone");
+    stone.OnClick();
+    stage.Get<CountItem>("Old").OnClick();
+    EXPECT_EQ(CountItem::LastClickItem, Ref(stone));
+    engine::world.Destroy(stage["Old"]);
+    stage.Step();
+    CountItem::AddCount("T_Stone");
+    EXPECT_TRUE(stone.IsFinished());
 }
