@@ -10,6 +10,15 @@ const std::vector<Collider*>& Colliders() { return colliders; }
 void Collider::OnEnable() { colliders.push_back(this); }
 void Collider::OnDisable() { std::erase(colliders, this); }
 
+bool IsInside(Vec2 p, const std::vector<Vec2>& outline) {
+    bool inside = false;
+    for (std::size_t i = 0, j = outline.size() - 1; i < outline.size(); j = i++) {
+        auto a = outline[i], b = outline[j];
+        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+    }
+    return inside;
+}
+
 static float DistanceToEdge(Vec2 p, Vec2 a, Vec2 b) {
     auto edge = b - a;
     float along = Dot(edge, edge) > 0 ? std::clamp(Dot(p - a, edge) / Dot(edge, edge), 0.0f, 1.0f) : 0;
@@ -22,12 +31,11 @@ bool Collider::Contains(Vec2 scenePoint) const {
     auto p = object().ToLocal({scenePoint, object().Position().z}).xy() - offset;
     bool inside = false;
     float radius = Radius();
-    for (auto& path : Paths())
-        for (std::size_t i = 0, j = path.size() - 1; i < path.size(); j = i++) {
-            auto a = path[i], b = path[j];
-            if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
-            if (radius > 0 && DistanceToEdge(p, a, b) <= radius) return true;
-        }
+    for (auto& path : Paths()) {
+        inside ^= IsInside(p, path);
+        for (std::size_t i = 0, j = path.size() - 1; radius > 0 && i < path.size(); j = i++)
+            if (DistanceToEdge(p, path[i], path[j]) <= radius) return true;
+    }
     return inside;
 }
 

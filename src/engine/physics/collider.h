@@ -14,8 +14,8 @@ public:
 
     bool Contains(Vec2 scenePoint) const;
     Rect Bounds() const;  ///< Upright, in the scene.
-    virtual std::vector<std::vector<Vec2>> Paths()
-        const = 0;  ///< Closed outlines around the offset; a point inside two of them is in a hole.
+    /// Closed outlines around the offset; a point inside two of them is in a hole.
+    virtual std::vector<std::vector<Vec2>> Paths() const = 0;
     virtual float Radius() const { return 0; }  ///< Rounds all edges outwards.
 
     void OnEnable() override;
@@ -41,5 +41,7 @@ public:
 };
 
 const std::vector<Collider*>& Colliders();  ///< All that are on.
+
+bool IsInside(Vec2 point, const std::vector<Vec2>& outline);
 
 }  // namespace engine

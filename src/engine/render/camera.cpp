@@ -57,12 +57,11 @@ Vec3 Camera::ToScene(Vec2 pixels, float z) const {
 
 Rect Camera::Visible() const { return Rect::Between(ToScene({0, 0}).xy(), ToScene(SizeOf(*this)).xy()); }
 
-std::shared_ptr<Texture> Camera::DrawInto(int width, int height) const {
+std::shared_ptr<Texture> Camera::DrawInto(int width, int height) {
     auto picture = std::make_shared<Texture>(width, height);
-    auto& self = const_cast<Camera&>(*this);
-    auto before = std::exchange(self.target, picture);
-    DrawCamera(*this);
-    self.target = before;
+    auto before = std::exchange(target, picture);
+    DrawCamera(*this, *picture);
+    target = before;
     return picture;
 }
 

@@ -39,7 +39,7 @@ public:
     bool IsMain() const;
 
     /// Draws the scene once into a picture of that size.
-    std::shared_ptr<Texture> DrawInto(int width, int height) const;
+    std::shared_ptr<Texture> DrawInto(int width, int height);
 
     DESCRIBE(Camera, (Component), (mask, size, fieldOfView, nearPlane, farPlane, depth, clearColour, postProcessing))
 };

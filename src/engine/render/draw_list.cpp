@@ -59,7 +59,7 @@ DrawList::Part DrawList::Record(const std::function<void()>& paint) {
 
 void DrawList::Add(const DrawList& from, const Part& part) {
     auto shift = std::uint32_t(vertices.size()) - part.vertex;
-    vertices.insert(vertices.end(), &from.vertices[part.vertex], &from.vertices[part.vertexEnd]);
+    vertices.insert(vertices.end(), from.vertices.begin() + part.vertex, from.vertices.begin() + part.vertexEnd);
     for (auto i = part.batch; i < part.batchEnd; i++) {
         auto& one = from.batches[i];
         clip = one.clip;

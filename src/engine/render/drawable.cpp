@@ -106,7 +106,7 @@ private:
         return inGroups[group];
     }
     void Flatten(std::vector<Item>& items, std::vector<Painted>& into) {
-        if (!std::is_sorted(items.begin(), items.end())) std::sort(items.begin(), items.end());
+        if (!std::is_sorted(items.begin(), items.end())) std::stable_sort(items.begin(), items.end());
         for (auto& item : items)
             if (item.group)
                 Flatten(inGroups[item.group], into);

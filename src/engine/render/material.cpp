@@ -16,6 +16,12 @@ Colour ShaderValues::GetColour(std::string_view name, Colour otherwise) const {
     return found == colours.end() ? otherwise : found->second;
 }
 
+/// The offset runs up, the picture's own y down.
+Rect Material::PartOf(const Rect& uv) const {
+    return {uv.x + offset.x * uv.width, uv.y + (1 - offset.y - scale.y) * uv.height, uv.width * scale.x,
+            uv.height * scale.y};
+}
+
 std::shared_ptr<Material> Material::Copy() const {
     auto copy = std::make_shared<Material>(*this);
     if (!origin) copy->origin = shared_from_this();

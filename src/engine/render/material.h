@@ -43,6 +43,7 @@ public:
     Vec2 offset, scale{1, 1};  ///< Of the main picture, for scrolling and for sheets; wants a picture that repeats.
     std::set<std::string> keywords;
 
+    Rect PartOf(const Rect& uv) const;       ///< What offset and scale leave to be seen of a picture that lies there.
     std::shared_ptr<Material> Copy() const;  ///< Remembers the asset it comes from.
     bool IsCopy() const { return origin != nullptr; }
     bool ComesFrom(const Material& asset) const { return this == &asset || origin.get() == &asset; }
@@ -63,8 +64,8 @@ public:
     const Material& Get() const { return *material; }
     const std::shared_ptr<Material>& Shared() const { return material; }
     Material& Own();
-    void Set(
-        std::shared_ptr<Material>);  ///< Used as it is: a copy made by code may serve several renderers. None: plain.
+    /// Used as it is: a copy made by code may serve several renderers. None: plain.
+    void Set(std::shared_ptr<Material>);
     void Walk(class Archive&);
 
 private:

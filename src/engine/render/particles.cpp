@@ -119,7 +119,7 @@ static Vec2 Swing(Vec2 velocity, float age, float life, float flutter) {
 }
 
 void Particles::Paint(DrawList& list) const {
-    if (!sprite) return;
+    if (!sprite || alive.empty()) return;
     constexpr int shades = 64;
     std::array<std::array<std::uint8_t, 4>, shades> colours;
     auto tint = colour * material.Get().GetColour("_Color");

@@ -7,9 +7,11 @@
 
 namespace engine {
 
-/// Width and height of the <svg> element, from its viewBox or from its own attributes.
+/// Width and height of the <svg> element, from its viewBox or from its own attributes; 0 if it has none.
 static Vec2 SvgSize(std::string_view text) {
-    auto head = text.substr(text.find("<svg"));
+    auto start = text.find("<svg");
+    if (start == text.npos) return {};
+    auto head = text.substr(start);
     head = head.substr(0, head.find('>'));
     auto numbers = [&](std::string_view attribute, int skip, int count) {
         std::vector<float> found;
@@ -47,15 +49,13 @@ static Picture Premultiplied(SDL_Surface& surface) {
 std::optional<Picture> ReadPicture(const std::string& path, float scale) {
     auto text = ReadContent(path);
     if (!text || text->empty()) return {};
+    bool isSvg = path.ends_with(".svg");
+    auto size = isSvg ? SvgSize(*text) * scale : Vec2{};
+    if (isSvg && (size.x <= 0 || size.y <= 0)) return {};
     auto* data = SDL_RWFromConstMem(text->data(), int(text->size()));
-    SDL_Surface* surface = nullptr;
-    if (path.ends_with(".svg")) {
-        auto size = SvgSize(*text) * scale;
-        surface = IMG_LoadSizedSVG_RW(data, std::max(1, int(std::ceil(size.x))), std::max(1, int(std::ceil(size.y))));
-        SDL_RWclose(data);
-    } else {
-        surface = IMG_Load_RW(data, 1);
-    }
+    auto* surface =
+        isSvg ? IMG_LoadSizedSVG_RW(data, int(std::ceil(size.x)), int(std::ceil(size.y))) : IMG_Load_RW(data, 0);
+    SDL_RWclose(data);
     if (!surface) return {};
     auto* plain = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(surface);

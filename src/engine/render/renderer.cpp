@@ -30,12 +30,11 @@ static void PaintScene(const Camera& camera, DrawList& list) {
 
 static DrawList list;  // keeps its memory from frame to frame
 
-void DrawCamera(const Camera& camera) {
+void DrawCamera(const Camera& camera, const Texture& into) {
     list.Clear();
     PaintScene(camera, list);
-    auto& target = *camera.target;
     auto light = DrawLights(camera);
-    gpu->Begin(target.id, target.width, target.height, &camera.clearColour);
+    gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
     gpu->Draw(list, camera.GetView(), light);
 }
 
@@ -47,11 +46,7 @@ static void DrawScene(const Camera& camera) {
     int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
     if (!buffer || buffer->width != width || buffer->height != height)
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
-    list.Clear();
-    PaintScene(camera, list);
-    auto light = DrawLights(camera);
-    gpu->Begin(buffer->id, width, height, &camera.clearColour);
-    gpu->Draw(list, camera.GetView(), light);
+    DrawCamera(camera, *buffer);
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
     static Vec3 before;
     auto move = (camera.From().origin - std::exchange(before, camera.From().origin)).xy() / camera.Visible().Size();
@@ -63,7 +58,7 @@ void DrawFrame() {
     now.drawn++;
     auto cameras = Cameras();
     for (auto* camera : cameras)
-        if (camera->target) DrawCamera(*camera);
+        if (camera->target) DrawCamera(*camera, *camera->target);
 
     static const Colour black{0, 0, 0, 1};
     auto main = Camera::Main();

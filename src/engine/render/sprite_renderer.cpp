@@ -37,9 +37,7 @@ void SpriteRenderer::Paint(DrawList& list) const {
     auto& picture = plain ? *sprite : Picture();
     auto uv = picture.Uv();
     if (mirrored) uv = {uv.x + uv.width, uv.y, -uv.width, uv.height};
-    auto [offset, scale] = std::pair(shared.offset, shared.scale);  // y runs up here, down in the picture
-    uv = {uv.x + offset.x * uv.width, uv.y + (1 - offset.y - scale.y) * uv.height, uv.width * scale.x,
-          uv.height * scale.y};
+    uv = shared.PartOf(uv);
     float lean = plain ? 0 : Lean();
     auto look = plain ? Look{} : GetLook();
     auto tint = Bytes(plain ? colour : colour * values.GetColour("_Color", shared.GetColour("_Color")));

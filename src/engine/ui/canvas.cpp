@@ -12,26 +12,27 @@ const Canvas& Canvas::Root() const {
     return *root;
 }
 
-static const Canvas* RootAround(const Object& object) {
-    auto* canvas = Around<Canvas>().Of(object);
-    return canvas ? &canvas->Root() : nullptr;
+Ref<Camera> Canvas::SeenBy() const {
+    auto& root = Root();
+    if (root.kind == CanvasKind::Overlay) return {};
+    return root.camera ? root.camera : Camera::Main();
 }
 
-static Ref<Camera> CameraOf(const Canvas& canvas) { return canvas.camera ? canvas.camera : Camera::Main(); }
+static Ref<Camera> CameraAround(const Object& object) {
+    auto* canvas = Around<Canvas>().Of(object);
+    return canvas ? canvas->SeenBy() : nullptr;
+}
 
 Vec3 Canvas::ToScene(const Object& object, Vec2 screenPoint) {
-    auto* root = RootAround(object);
-    if (!root || root->kind == CanvasKind::Overlay) return screenPoint;
-    auto seen = CameraOf(*root);
-    if (!seen) return screenPoint;
-    auto point = seen->ToScene(screenPoint);
+    auto camera = CameraAround(object);
+    if (!camera) return screenPoint;
+    auto point = camera->ToScene(screenPoint);
     return {point.x, point.y, object.Position().z};
 }
 
 Vec2 Canvas::ToScreen(const Object& object, Vec3 scenePoint) {
-    auto* root = RootAround(object);
-    auto seen = root && root->kind != CanvasKind::Overlay ? CameraOf(*root) : nullptr;
-    return seen ? seen->ToPixels(scenePoint) : scenePoint.xy();
+    auto camera = CameraAround(object);
+    return camera ? camera->ToPixels(scenePoint) : scenePoint.xy();
 }
 
 void Canvas::SetUpDefaults() { object().GetOrAdd<UIRect>(); }
@@ -42,11 +43,10 @@ static void Fit(Canvas& canvas) {
     auto& root = canvas.object();
     float scale = screenSize.y / Canvas::height;
     Vec3 centre = screenSize * 0.5f;
-    if (canvas.kind == CanvasKind::Camera)
-        if (auto camera = CameraOf(canvas)) {
-            scale = 2 * camera->size / Canvas::height;
-            centre = {camera->ToScene(screenSize * 0.5f).xy(), root.Position().z};
-        }
+    if (auto camera = canvas.SeenBy()) {
+        scale = 2 * camera->size / Canvas::height;
+        centre = {camera->ToScene(screenSize * 0.5f).xy(), root.Position().z};
+    }
     Vec2 size{Canvas::height * screenSize.x / screenSize.y, Canvas::height};
     auto area = root.GetOrAdd<UIRect>();
     if (area->Size() != size) area->SetSize(size);
@@ -153,8 +153,7 @@ void DrawCanvases() {
     list.Clear();
     View view = pixels;
     for (auto* graphic : SortedGraphics()) {
-        auto& root = graphic->canvas.Of(graphic->object())->Root();
-        auto camera = root.kind == CanvasKind::Overlay ? nullptr : CameraOf(root);
+        auto camera = graphic->canvas.Of(graphic->object())->SeenBy();
         auto wanted = camera ? camera->GetView() : pixels;
         if (wanted != view) show(std::exchange(view, wanted));
         float alpha = graphic->GroupAlpha();

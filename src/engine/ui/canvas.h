@@ -29,6 +29,7 @@ public:
     static void FitAll();  ///< To the window, and to the cameras that have moved. In every frame, before the layout.
 
     const Canvas& Root() const;
+    Ref<Camera> SeenBy() const;  ///< The camera that shows it; none for an overlay.
     void OnCreate() override;
     void OnDestroy() override;
     void SetUpDefaults() override;

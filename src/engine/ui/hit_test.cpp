@@ -24,9 +24,7 @@ std::vector<Hit> HitTestCanvases(Vec2 pixels) {
         if (LetsThrough(graphic) || !graphic.Area().Contains(pixels) || !graphic.IsHit(pixels)) continue;
         auto point = Canvas::ToScene(graphic.object(), pixels);
         if (auto clip = graphic.Clip(); clip && !clip->Contains(point.xy())) continue;
-        auto& root = graphic.canvas.Of(graphic.object())->Root();
-        auto camera = root.kind == CanvasKind::Overlay ? Ref<Camera>() : root.camera ? root.camera : Camera::Main();
-        hits.push_back({graphic.object(), point, camera});
+        hits.push_back({graphic.object(), point, graphic.canvas.Of(graphic.object())->SeenBy()});
     }
     return hits;
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/image.h"
 
 #include "engine/names/register.h"
+#include "engine/physics/collider.h"
 #include "engine/render/sliced.h"
 
 namespace engine {
@@ -12,13 +13,7 @@ void Image::SetNativeSize() {
 bool Image::IsHit(Vec2 screenPoint) const {
     if (hitShape.empty()) return true;
     auto area = Area().Local();
-    auto p = (object().ToLocal(Area().PointAt(screenPoint)).xy() - area.Low()) / area.Size();
-    bool inside = false;
-    for (std::size_t i = 0, j = hitShape.size() - 1; i < hitShape.size(); j = i++) {
-        auto a = hitShape[i], b = hitShape[j];
-        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
-    }
-    return inside;
+    return IsInside((object().ToLocal(Area().PointAt(screenPoint)).xy() - area.Low()) / area.Size(), hitShape);
 }
 
 /// The largest area of the sprite's shape, in the middle.
@@ -46,21 +41,15 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
     if (keepsShape && sprite) area = Shaped(area, sprite->size);
     auto& place = object().Place();
     auto& shared = material.Get();
-    auto uv = sprite ? sprite->Uv() : Rect{0, 0, 1, 1};
-    uv = {uv.x + shared.offset.x * uv.width, uv.y + (1 - shared.offset.y - shared.scale.y) * uv.height,
-          uv.width * shared.scale.x, uv.height * shared.scale.y};
+    auto uv = shared.PartOf(sprite ? sprite->Uv() : Rect{0, 0, 1, 1});
     Look look{greyed ? 1 : shared.GetFloat("_GrayScale")};
     auto bytes = Bytes(painted * shared.GetColour("_Color"));
     auto texture = sprite ? sprite->Page() : 0;
 
     auto paint = [&](const Rect& part, const Rect& picture) {
-        Quad quad{{}, {}, bytes};
+        Quad quad{{}, Quad::Picture(picture), bytes};
         auto corners = Quad::Corners(part);
         for (int i = 0; i < 4; i++) quad.at[i] = place.Point(corners[i]).xy();
-        quad.uv = {Vec2{picture.x, picture.y + picture.height},
-                   {picture.x, picture.y},
-                   {picture.x + picture.width, picture.y},
-                   {picture.x + picture.width, picture.y + picture.height}};
         list.Add(texture, quad, look);
     };
     if (fill >= 1 && !onPaint) {
@@ -92,11 +81,9 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
 }
 
 void RawImage::Paint(DrawList& list, const Colour& painted) const {
-    Quad quad{{}, {}, Bytes(painted)};
+    Quad quad{{}, Quad::Corners(uv), Bytes(painted)};
     auto corners = Area().Corners();
     for (int i = 0; i < 4; i++) quad.at[i] = corners[i].xy();
-    quad.uv = {
-        Vec2{uv.x, uv.y}, {uv.x, uv.y + uv.height}, {uv.x + uv.width, uv.y + uv.height}, {uv.x + uv.width, uv.y}};
     list.Add(texture ? texture->id : 0, quad);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/render/renderer.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite_renderer.h"
+#include "tests/content.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -50,6 +51,19 @@ TEST(DrawOrder, IsLayerThenOrderThenDistanceThenScene) {
     }
 }
 
+TEST(DrawOrder, OfOneObjectIsThatOfItsParts) {
+    std::string scene;
+    for (int i = 0; i < 40; i++)
+        scene += fmt::format(
+            R"({}{{"name": "{}", "parts": [{{"engine.SpriteRenderer": {{"sortingOrder": {}}}}}, {{"engine.SpriteRenderer": {{"sortingOrder": {}}}}}]}})",
+            i ? "," : "", i, -i / 8, -i / 8);
+    Stage stage("[" + scene + "]");
+    DrawList pictures;
+    auto sorted = PaintSorted(LayerMask::All(), {0, 0, -10}, {0, 0, 1}, pictures);
+    for (std::size_t i = 0; i < sorted.size(); i += 2)
+        EXPECT_EQ(sorted[i].drawable, sorted[i].drawable->object().Get<Drawable>().Get()) << i;
+}
+
 TEST(DrawOrder, FollowsChangesOfTheFamily) {
     Stage stage("[" + Shown("a", "") + "," + Shown("b", "") + "," + Shown("c", "") + "]");
     stage["a"].SetSiblingIndex(2);
@@ -81,6 +95,16 @@ TEST(Materials, AreSharedUntilSomebodyWantsHisOwn) {
     auto twin = world.Copy(stage["a"]).Get<SpriteRenderer>();
     twin->material.Own().floats["_GrayScale"] = 0;
     EXPECT_EQ(grey(a), 0.25f);
+}
+
+TEST(Pictures, ThatAreDamagedAreNone) {
+    Content content({{"pictures/page.svg", "<html></html>"},
+                     {"pictures/bare.svg", "<svg></svg>"},
+                     {"pictures/text.png", "no picture"},
+                     {"pictures/good.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"/>)"}});
+    for (auto damaged : {"page.svg", "bare.svg", "text.png", "missing.svg"})
+        EXPECT_FALSE(ReadPicture(std::string("pictures/") + damaged)) << damaged;
+    EXPECT_EQ(ReadPicture("pictures/good.svg", 2)->width, 60);
 }
 
 TEST(Cameras, ConvertInWindowPixels) {
