@@ -1,6 +1,7 @@
 #include "engine/text/text.h"
 
 #include "engine/names/register.h"
+#include "engine/render/screen_size.h"
 
 namespace engine {
 
@@ -106,46 +107,51 @@ struct Line {
 
 template<class Units, class Advance>
 static std::vector<Line> BreakLines(const Units& units, float room, const Advance& advance) {
-    std::vector<Line> lines;
-    std::size_t first = 0, lastBreak = 0;
-    float width = 0, widthAtBreak = 0;
-    auto end = [&](std::size_t at, std::size_t next, float w) {
-        lines.push_back({first, at, w});
-        first = lastBreak = next;
+    struct Place {
+        std::size_t at = 0;
+        float width = 0, visible = 0;  // of its line so far; visible: without the blanks at the end
     };
-    for (std::size_t i = 0; i < units.size(); i++) {
-        auto& unit = units[i];
-        if (!unit.shown) continue;
-        if (unit.character == '\r') continue;
+    std::vector<Line> lines;
+    std::size_t first = 0;
+    Place here, lastBreak;
+    char32_t before = 0;  // the last character that shows, in the same paragraph
+    for (; here.at < units.size(); here.at++) {
+        auto& unit = units[here.at];
+        if (!unit.shown || unit.character == '\r') continue;
         if (unit.character == '\n') {
-            end(i, i + 1, width);
-            width = widthAtBreak = 0;
+            lines.push_back({first, here.at, here.width});
+            first = here.at + 1;
+            here = {here.at};
+            lastBreak = {};
+            before = 0;
             continue;
         }
-        bool mayBreak =
-            i > first && (units[i - 1].character == ' ' || IsWide(unit.character) || IsWide(units[i - 1].character));
-        if (mayBreak && !StaysWithTheLast(unit.character)) lastBreak = i, widthAtBreak = width;
+        bool mayBreak = before && (before == ' ' || IsWide(unit.character) || IsWide(before));
+        if (mayBreak && !StaysWithTheLast(unit.character)) lastBreak = here;
         float step = advance(unit);
-        if (width + step > room && unit.character != ' ' && i > first) {
-            bool atBreak = lastBreak > first;
-            float kept = atBreak ? widthAtBreak : width;
-            end(atBreak ? lastBreak : i, atBreak ? lastBreak : i, kept);
-            width -= kept;
-            widthAtBreak = 0;
+        if (here.width > 0 && here.width + step > room && unit.character != ' ') {
+            auto end = lastBreak.width > 0 ? lastBreak : here;
+            lines.push_back({first, end.at, end.visible});
+            first = end.at;
+            here.width -= end.width;
+            lastBreak = {};
         }
-        width += step;
+        here.width += step;
+        if (unit.character != ' ') here.visible = here.width;
+        before = unit.character;
     }
-    lines.push_back({first, units.size(), width});
+    lines.push_back({first, units.size(), here.width});
     return lines;
 }
 
+/// Pixels of the window for each unit. Whatever is scaled beyond that of its canvas goes in steps, or a popup that
+/// swings open would have each letter drawn anew in every frame, and all of them kept.
 float Text::PixelScale() const {
     auto* around = canvas.Of(object());
-    float pixels = object().Scale().y;
-    if (around && around->Root().kind != CanvasKind::Overlay)
-        if (auto camera = around->Root().camera ? around->Root().camera : Camera::Main())
-            pixels *= camera->PixelsPerUnit();
-    return std::clamp(std::abs(pixels), 0.25f, 8.0f);
+    float pixels = std::abs(object().Scale().y), usual = screenSize.y / Canvas::height;
+    if (auto camera = around ? around->SeenBy() : nullptr) pixels *= camera->PixelsPerUnit();
+    float quarters = std::ceil(std::log2(pixels / usual) * 4 - 0.01f);
+    return std::clamp(usual * std::exp2(quarters / 4), 0.25f, 8.0f);
 }
 
 const Text::Page& Text::LaidOut() const {

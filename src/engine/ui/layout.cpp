@@ -211,8 +211,9 @@ void RebuildLayouts() {
         for (auto& group : world.FindAll<LayoutGroup>()) MarkLayout(group->object());
     for (auto* graphic : Graphics())
         if (graphic->TakeChange()) MarkLayout(graphic->object());
-    for (auto& top : std::exchange(marked, {}))
+    for (auto& top : std::vector(marked))
         if (top && top->ActiveInScene()) Guard([&] { RebuildLayout(*top); }, top);
+    marked.clear();  // the sizes that this has changed are laid out already
 }
 
 REGISTER(engine::LayoutElement)

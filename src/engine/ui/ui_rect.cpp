@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/layout.h"
 
 namespace engine {
 
@@ -52,13 +53,13 @@ void UIRect::Refresh() {
 
 void UIRect::Changed(Vec2 sizeBefore) {
     Refresh();
-    if (sizeBefore == Size()) return;
     for (auto& child : object().ChildList())
         if (auto below = child ? child->Get<UIRect>() : nullptr) {
             bool follows = below->anchors.low != below->anchors.high;
-            below->Refresh();
-            if (follows) below->Changed({-1, -1});
+            follows ? below->Changed({-1, -1}) : below->Refresh();
         }
+    if (sizeBefore == Size()) return;
+    if (object().Get<LayoutGroup>() || object().Get<FitToContent>()) MarkLayout(object());
     onSizeChange.Raise();
 }
 
@@ -71,17 +72,13 @@ void UIRect::SetAnchoredPosition(Vec2 wanted) {
 
 void UIRect::SetAnchors(const Anchors& wanted) {
     auto before = Size();
-    auto kept = AnchoredPosition();
     anchors = wanted;
     Changed(before);
-    SetAnchoredPosition(kept);
 }
 
 void UIRect::SetPivot(Vec2 wanted) {
-    auto kept = AnchoredPosition();
     pivot = wanted;
-    Refresh();
-    SetAnchoredPosition(kept);
+    Changed(Size());
 }
 
 void UIRect::SetSizeDelta(Vec2 wanted) {

@@ -1,6 +1,7 @@
 #include "engine/ui/layout.h"
 
 #include "engine/render/screen_size.h"
+#include "engine/text/text.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -78,6 +79,58 @@ TEST(Rectangles, FollowTheirAnchorsAndTheWindow) {
     corner.SetSize({80, 20});
     EXPECT_EQ(stage["Corner"].Position(), Vec3(500, 500));
     EXPECT_EQ(corner.OffsetMax(), (Vec2{500 - 1900, 500 - 1060}));
+
+    auto& fill = stage.Get<UIRect>("Fill");
+    fill.SetPivot({0, 0});  // what hangs on it keeps its place in it
+    EXPECT_EQ(fill.AnchoredPosition(), (Vec2{0, 0}));
+    EXPECT_EQ(corner.AnchoredPosition(), (Vec2{500 - 1900, 500 - 1060}));
+    EXPECT_EQ(corner.object().LocalPosition(), Vec3(1880 + 500 - 1900, 1040 + 500 - 1060, 0));
+}
+
+TEST(Layout, FollowsTheWindow) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Row", "parts": [{"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [0, 0]}}, {"engine.LinearLayout": {"align": 5}}],
+         "children": [{"name": "Last", "parts": [{"engine.UIRect": {"size": [100, 100]}}]}]}]}])");
+    auto right = [&] { return stage.Step().Get<UIRect>("Last").Corners()[2].x; };
+    EXPECT_EQ(right(), 1920);
+    screenSize = {1440, 1080};
+    EXPECT_EQ(right(), 1440);
+    screenSize = {1920, 1080};
+}
+
+TEST(Texts, BreakBeforeMarkedWordsAndCentreWhatShows) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+        {"engine.UIRect": {"size": [250, 400]}}, {"engine.Text": {"text": "oooo <b>oooo</b>", "size": 72}}]}]}])");
+    auto& words = stage.Get<Text>("Words");
+    std::vector<Vertex> corners;
+    words.onPaint = [&](auto& painted) { corners = painted; };
+    stage.Step();
+    auto left = [&](int character) { return corners[character * 6].at; };
+    auto right = [&](int character) { return corners[character * 6 + 1].at; };
+    EXPECT_EQ(left(0).y, left(3).y);
+    EXPECT_LT(left(8).y, left(3).y);
+    EXPECT_EQ(left(8).y, left(11).y);
+    EXPECT_NEAR((left(0).x + right(3).x) / 2, 960, 2);
+}
+
+TEST(Texts, DrawTheirLettersInFewSizesWhileTheyGrow) {
+    struct CountingGpu : Gpu {
+        int writes = 0;
+        void Write(TextureId, int, int, int, int, const std::uint8_t*) override { writes++; }
+    };
+    auto before = std::exchange(gpu, std::make_unique<CountingGpu>());
+    {
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+            {"engine.Text": {"text": "ab"}}]}]}])");
+        for (float scale = 0.5f; scale <= 1; scale += 1 / 64.0f) {
+            stage["Words"].SetLocalScale({scale, scale, 1});
+            stage.Step();
+        }
+        int writes = static_cast<CountingGpu&>(*gpu).writes;
+        EXPECT_GT(writes, 0);
+        EXPECT_LE(writes, 2 * 5);
+    }
+    gpu = std::move(before);
 }
 
 TEST(Layout, GivesTextTheLinesItNeeds) {
