@@ -32,7 +32,7 @@ void InputField::Type(std::string_view text) {
         }
     }
     auto length = std::ranges::count_if(next, [](char c) { return (c & 0xC0) != 0x80; });
-    if (longest == 0 || length <= longest) Set(next);
+    if (longest == 0 || length <= longest || next.size() < value.size()) Set(next);
 }
 
 void InputField::HandleDeselect(PointerEvent& event) {

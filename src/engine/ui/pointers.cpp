@@ -67,8 +67,9 @@ void Move(Press& press, const PointerEvent& now) {
 
 /// Up comes before drop and end-drag, or what was carried would fly back first; drop before end-drag, which is then
 /// harmless.
-void End(Press& press, Vec2 position, const Hit& hit, bool isCancelled) {
+void End(Press& press, Vec2 position, bool isCancelled = false) {
     if (!press.held) return;
+    auto hit = isCancelled ? Hit{} : Front(position);
     auto ended = std::exchange(press, {});
     auto& event = ended.event;
     event.position = position;
@@ -106,32 +107,40 @@ void StepPointer(int number, const PointerInput& input) {
     pointer.position = input.position;
     pointer.known = true;
 
-    bool lifted = false;
+    bool lifted = false, told = input.scroll != Vec2{};
     for (int button = 0; button < 3; button++) {
         event.button = button;
         auto& press = pointer.presses[button];
-        Move(press, event);
         auto [pressed, released] = input.buttons[button];
+        told |= press.held || pressed;
+        Move(press, event);
         bool wasHeld = press.held;
-        if (released && wasHeld) End(press, input.position, Front(input.position), false);
+        if (released && wasHeld) End(press, input.position);
         if (pressed) Begin(press, event);
-        if (released && !wasHeld) End(press, input.position, Front(input.position), false);
+        if (released && !wasHeld) End(press, input.position);
         lifted |= released;
     }
     event.button = 0;
     if (input.scroll != Vec2{}) Tell<ScrollHandler>(Taker<ScrollHandler>(event.hit.object), event);
 
-    event.hit =
-        input.isFinger && lifted ? Hit{} : Front(input.position);  // the handlers may have changed what is there
+    bool gone = input.isFinger && lifted;
+    if (gone)
+        event.hit = {};
+    else if (told)
+        event.hit = Front(input.position);  // the handlers may have changed what is there
     EnterAndExit(pointer, event);
-    if (input.isFinger && lifted) pointers.erase(number);
+    if (gone) pointers.erase(number);
 }
 
 void StepPointers() {
     auto& mouse = devices.mouse;
     if (mouse.present) {
         PointerInput input{mouse.position.value, mouse.scroll.value, {}};
-        for (int i = 0; i < 3; i++) input.buttons[i] = {mouse.buttons[i].Pressed(), mouse.buttons[i].Released()};
+        for (int i = 0; i < 3; i++) {
+            auto& button = mouse.buttons[i];
+            // One that is up ends its press, even if a slow frame has swallowed a whole second click.
+            input.buttons[i] = {button.Pressed(), button.Released() || !button.held};
+        }
         StepPointer(0, input);
     }
     for (int finger = 1; auto& touch : devices.touchscreen.touches) {
@@ -144,7 +153,7 @@ void StepPointers() {
 
 void CancelPointers() {
     for (auto& [number, pointer] : pointers)
-        for (auto& press : pointer.presses) End(press, pointer.position, {}, true);
+        for (auto& press : pointer.presses) End(press, pointer.position, true);
 }
 
 }  // namespace engine

@@ -29,11 +29,6 @@ bool Selectable::Answers() const {
     return true;
 }
 
-void Selectable::SetNormalColour(Colour colour) {
-    normalColour = colour;
-    ShowState();
-}
-
 void Selectable::ShowState() {
     if (!tints || !target) return;
     target->tint = !Answers()            ? disabledColour
@@ -45,30 +40,15 @@ void Selectable::ShowState() {
 void Selectable::HandlePointerDown(PointerEvent& event) {
     if (event.button) return;
     pressed = true;
-    ShowState();
     if (Answers()) Selection::Select(object());
 }
 void Selectable::HandlePointerUp(PointerEvent& event) {
-    if (event.button) return;
-    pressed = false;
-    ShowState();
+    if (event.button == 0) pressed = false;
 }
-void Selectable::HandlePointerEnter(PointerEvent&) {
-    hovered = true;
-    ShowState();
-}
-void Selectable::HandlePointerExit(PointerEvent&) {
-    hovered = false;
-    ShowState();
-}
-void Selectable::HandleSelect(PointerEvent&) {
-    selected = true;
-    ShowState();
-}
-void Selectable::HandleDeselect(PointerEvent&) {
-    selected = false;
-    ShowState();
-}
+void Selectable::HandlePointerEnter(PointerEvent&) { hovered = true; }
+void Selectable::HandlePointerExit(PointerEvent&) { hovered = false; }
+void Selectable::HandleSelect(PointerEvent&) { selected = true; }
+void Selectable::HandleDeselect(PointerEvent&) { selected = false; }
 
 static Vec2 CentreOf(const Selectable& one) {
     auto area = one.object().Get<UIRect>();
@@ -98,7 +78,7 @@ void Selectable::HandleMove(PointerEvent& event) {
 }
 
 void Button::HandlePointerClick(PointerEvent& event) {
-    if (event.button == 0 && Answers()) Press();
+    if (event.button == 0) HandleSubmit(event);
 }
 void Button::HandleSubmit(PointerEvent&) {
     if (Answers()) Press();
@@ -115,7 +95,10 @@ void Toggle::Set(bool wanted) {
     onChange.Raise(value);
 }
 void Toggle::HandlePointerClick(PointerEvent& event) {
-    if (event.button == 0 && Answers()) Set(!value);
+    if (event.button == 0) HandleSubmit(event);
+}
+void Toggle::HandleSubmit(PointerEvent&) {
+    if (Answers()) Set(!value);
 }
 
 void Slider::OnCreate() { SetQuietly(value); }
@@ -145,7 +128,7 @@ void Slider::HandleDrag(PointerEvent& event) {
     if (event.button == 0 && Answers()) Follow(event);
 }
 void Slider::HandleMove(PointerEvent& event) {
-    if (std::abs(event.move.x) <= std::abs(event.move.y)) return Selectable::HandleMove(event);
+    if (std::abs(event.move.x) <= std::abs(event.move.y) || !Answers()) return Selectable::HandleMove(event);
     Set(value + std::copysign(wholeNumbers ? 1 : step * (most - least), event.move.x));
 }
 

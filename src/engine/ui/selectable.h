@@ -23,11 +23,12 @@ public:
 
     bool Answers() const;  ///< Interactable itself, and all groups around it.
     Ref<Selectable> Neighbour(Vec2 direction) const;
-    void SetNormalColour(Colour colour);
+    void SetNormalColour(Colour colour) { normalColour = colour; }
 
     void SetUpDefaults() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnLateUpdate() override { ShowState(); }
     void HandlePointerDown(PointerEvent&) override;
     void HandlePointerUp(PointerEvent&) override;
     void HandlePointerEnter(PointerEvent&) override;
@@ -36,10 +37,8 @@ public:
     void HandleDeselect(PointerEvent&) override;
     void HandleMove(PointerEvent&) override;
 
-protected:
-    void ShowState();
-
 private:
+    void ShowState();
     bool pressed = false, hovered = false, selected = false;
     DESCRIBE(Selectable, (Component),
              (interactable, tints, target, normalColour, hoverColour, pressedColour, disabledColour, up, down, left,
@@ -62,7 +61,7 @@ public:
     bool Checked() const { return value; }
     void Set(bool);
     void HandlePointerClick(PointerEvent& event) override;
-    void HandleSubmit(PointerEvent&) override { Set(!value); }
+    void HandleSubmit(PointerEvent&) override;
     void OnCreate() override;
 
 private:

@@ -105,7 +105,7 @@ float ToolControls::ScrollBar(const Rect& area, float value, float handle, float
         made.handle = knob.Area();
     });
     bar.least = low;
-    bar.most = high - handle;
+    bar.most = std::max(low, high - handle);
     bar.handle->SetSize({std::max(8.0f, area.width * handle / (high - low)), area.height});
     if (!canvas.Touched(bar)) bar.SetQuietly(value);
     return bar.Value();

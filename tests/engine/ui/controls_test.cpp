@@ -39,7 +39,12 @@ TEST(Controls, TellOnlyRealChanges) {
     Click({50, 50});
     auto right = Move(1, 0);
     slider.HandleMove(right);
+    slider.interactable = false;
+    slider.HandleMove(right);
+    toggle.HandleSubmit(right);
     EXPECT_EQ(log, "6 on 7 ");
+    stage.Step();
+    EXPECT_EQ(toggle.target->tint, toggle.disabledColour);
 }
 
 TEST(Controls, AreWalkedToByDirectionAndNeighboursWin) {
@@ -74,6 +79,9 @@ TEST(Controls, FieldsTakeWhatFits) {
     field.Type("\b");
     Selection::Clear();
     EXPECT_EQ(ended, "-1.2");
+    field.Set("1234567");  // what the game writes may be longer, and can still be taken back
+    field.Type("\b");
+    EXPECT_EQ(field.Value(), "123456");
 }
 
 TEST(Scrolling, FollowsTheFingerStretchesAndComesBack) {
