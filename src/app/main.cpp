@@ -83,7 +83,9 @@ static int RunGame(const Options& options, Window& window) {
         if (frame == options.frames) window.Quit();
         if (std::exchange(drawn, now.drawn) != now.drawn) window.Show();
         if (window.IsHidden() && !options.offscreen) {
+            audio->SetPaused(true);
             window.WaitWhileHidden();
+            audio->SetPaused(false);
             last = Time::now();  // the clocks leave that time out
         }
         if (!script) KeepPace(start);

@@ -48,6 +48,9 @@ public:
 
     virtual void SetListener(Vec3 position) = 0;
 
+    /// For a time without frames: everything stands still, and then goes on where it was.
+    virtual void SetPaused(bool) {}
+
     /// Once a frame: long clips are read on, and those that have ended die. Only here, so all of a frame agrees.
     void Step(float seconds);
 

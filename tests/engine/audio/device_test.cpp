@@ -1,5 +1,7 @@
 #include <AL/alext.h>
 
+#include <thread>
+
 #include "engine/audio/openal/openal_device.h"
 #include "engine/audio/source.h"
 #include "tests/content.h"
@@ -151,6 +153,19 @@ TEST_F(Loudspeakers, DoNotStartAClipAgainThatEndedJustBeforeAPause) {
     device->Resume(play);
     device->Step(1);
     EXPECT_FALSE(device->IsAlive(play));
+}
+
+TEST(OpenDevice, StandsStillWhileItIsPaused) {
+    auto device = OpenAudioDevice();
+    auto play = device->Start(Tone(1), {.loops = true});
+    device->SetPaused(true);
+    auto place = device->Position(play);
+    std::this_thread::sleep_for(std::chrono::milliseconds(60));
+    EXPECT_EQ(device->Position(play), place);
+    device->SetPaused(false);
+    for (int i = 0; i < 100 && device->Position(play) == place; i++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    EXPECT_NE(device->Position(play), place);
 }
 
 TEST(AudioSources, SoundWhileTheirObjectIsOn) {

@@ -1,5 +1,6 @@
 #include "engine/audio/openal/openal_device.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alext.h>
 
@@ -158,6 +159,7 @@ public:
         alcDestroyContext(context);
         alcCloseDevice(device);
     }
+    void SetPaused(bool pauses) override { (pauses ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(device); }
     void SetListener(Vec3 p) override { alListener3f(AL_POSITION, p.x, p.y, -p.z); }
 
 private:
