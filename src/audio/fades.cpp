@@ -10,13 +10,13 @@ static float Between(float from, float to, float elapsed, float total) {
 
 // ---- music ----------------------------------------------------------------------------------------------------------
 
-/// A later fade takes over from where this one is.
-void SoundManager::FadeMusicTo(float volume, float time, bool pauseWhenDone) {
+/// To where the player's volume and the share stand by then. A later fade takes over from where this one is.
+void SoundManager::FadeMusicLevel(float time, bool pauseWhenDone) {
     if (!music01) return;
     musicFade.DestroyThis();
     pausesAfterFade = pauseWhenDone;
-    auto step = [this, from = music01->volume, volume](float elapsed, float total) {
-        RefreshMusicVolume(Between(from, volume, elapsed, total));
+    auto step = [this, from = music01->volume](float elapsed, float total) {
+        RefreshMusicVolume(Between(from, ExternalMusicVolume(), elapsed, total));
         if (elapsed == total && pausesAfterFade) PauseCurMusic();
     };
     musicFade = StaticQvTimeCount::DoQvTimeCount(*this, std::max(time, 0.0f), step);
@@ -25,12 +25,12 @@ void SoundManager::FadeMusicTo(float volume, float time, bool pauseWhenDone) {
 void SoundManager::FadeMusic(float time, float share, bool pauseWhenDone) {
     auto manager = instance();
     if (!manager || std::exchange(externalMusicPercent, share) == share) return;
-    manager->FadeMusicTo(ExternalMusicVolume(), time, pauseWhenDone);
+    manager->FadeMusicLevel(time, pauseWhenDone);
 }
 
 void SoundManager::FadeInMusic(Name name, float time, bool loop) {
     auto manager = instance();
-    if (manager && manager->StartMusic(name, loop, true)) manager->FadeMusicTo(ExternalMusicVolume(), time, false);
+    if (manager && manager->StartMusic(name, loop, true)) manager->FadeMusicLevel(time, false);
 }
 
 void SoundManager::FadeInMusic(float time) {
@@ -38,7 +38,7 @@ void SoundManager::FadeInMusic(float time) {
     if (!manager) return;
     manager->ContinueCurMusic();
     externalMusicPercent = 1;
-    manager->FadeMusicTo(musicVolume(), time, false);
+    manager->FadeMusicLevel(time, false);
 }
 
 void SoundManager::NavigateFadeMusic(float time, float share, bool pauseWhenDone) {

@@ -138,6 +138,17 @@ void SoundManager::RemoveSource(Ref<AudioSource> source) {
         std::erase_if(manager->existingSource, [&](auto& one) { return one.source == source; });
 }
 
+std::vector<Ref<AudioSource>> SoundManager::ExistingSource() {
+    std::vector<Ref<AudioSource>> sources;
+    if (auto manager = instance())
+        for (auto& one : manager->existingSource) sources.push_back(one.source);
+    return sources;
+}
+void SoundManager::SetExistingSource(const std::vector<Ref<AudioSource>>& sources) {
+    if (auto manager = instance()) manager->existingSource.clear();
+    for (auto& source : sources) AddSource(source);
+}
+
 void SoundManager::PlaySound(Ref<AudioSource> source, float volumePercent) {
     if (!source || volumePercent == 0 || !instance()) return;
     source->volume = ExternalSoundVolume() * volumePercent;

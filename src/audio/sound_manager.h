@@ -112,6 +112,8 @@ public:
     // Sources of the scene that follow the effects level.
     static void AddSource(Ref<engine::AudioSource>);
     static void RemoveSource(Ref<engine::AudioSource>);
+    static std::vector<Ref<engine::AudioSource>> ExistingSource();
+    static void SetExistingSource(const std::vector<Ref<engine::AudioSource>>&);  ///< These and no others.
     static void RefreshSoundVolume(float level, bool keepShares = true);
 
     AudioClip GetSound(Name clipName);
@@ -174,7 +176,7 @@ private:
     static Voice Give(Name group, const std::function<void(SoundPlay&)>& play);
     std::vector<Voice> Playing(Name clipName) const;
     bool StartMusic(Name, bool loop, bool silent);
-    void FadeMusicTo(float volume, float time, bool pauseWhenDone);
+    void FadeMusicLevel(float time, bool pauseWhenDone);
 
     float mMasterVolume = 1, mSoundVolume = 1, mMusicVolume = 0.5f;
     std::optional<std::map<std::string, AudioClip>> mDictSound;

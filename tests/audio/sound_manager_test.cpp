@@ -155,6 +155,11 @@ TEST_F(Sounds, AreLoweredByPanelsStepByStep) {
     outer.PlayBackward();
     EXPECT_EQ(Levels(music, 8).back(), 0.5f);
     EXPECT_TRUE(music.IsPlaying());
+
+    outer.PlayForward();
+    stage.Step(0.5f);
+    S::SetMusicVolume(1);  // the fade ends at a share of this
+    EXPECT_EQ(Levels(music, 2).back(), 0.5f);
 }
 
 TEST_F(Sounds, OfTheSceneKeepTheirShareThroughFades) {
