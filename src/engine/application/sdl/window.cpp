@@ -4,6 +4,7 @@
 
 #include <cstring>
 
+#include "engine/application/platform.h"
 #include "engine/input/sdl/sdl_events.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite.h"
@@ -21,6 +22,8 @@ public:
     SdlWindow(const std::string& title, int width, int height, bool offscreen) {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+        if (platform == Platform::Phone)
+            SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");  // but a mouse can play a finger
         if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER)) Fail("no display");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
