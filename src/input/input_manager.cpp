@@ -10,8 +10,8 @@ Keyboard* InputManager::GetKeyboard() { return QvTool::Input::GetKeyboard(); }
 Touchscreen* InputManager::GetTouchScreen() { return QvTool::Input::GetTouchscreen(); }
 
 int InputManager::touchCount() { return devices.touchscreen.TouchCount(); }
-bool InputManager::anyKey() { return HasMouseDown() || devices.keyboard.AnyHeld(); }
-bool InputManager::anyKeyDown() { return devices.keyboard.AnyPressed(); }
+bool InputManager::HasAnyKey() { return HasMouseDown() || devices.keyboard.AnyHeld(); }
+bool InputManager::HasAnyKeyDown() { return devices.keyboard.AnyPressed(); }
 
 Vec3 InputManager::mousePosition() { return devices.mouse.position.value; }
 void InputManager::SetMousePosition(Vec3 to) {

@@ -10,8 +10,10 @@ public:
     static engine::Touchscreen* GetTouchScreen();
     static int touchCount();
 
-    static bool anyKey();      ///< A mouse button pressed in this frame, or a key held.
-    static bool anyKeyDown();  ///< A key pressed in this frame.
+    static bool HasAnyKey();      ///< A mouse button pressed in this frame, or a key held.
+    static bool HasAnyKeyDown();  ///< A key pressed in this frame.
+    static bool anyKey() { return HasAnyKey(); }
+    static bool anyKeyDown() { return HasAnyKeyDown(); }
 
     static engine::Vec3 mousePosition();            ///< In window pixels, y up.
     static void SetMousePosition(engine::Vec3 to);  ///< Moves the system's pointer as well.

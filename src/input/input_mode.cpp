@@ -4,7 +4,6 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
-#include "engine/ui/navigation.h"
 #include "input/input_manager.h"
 #include "tool_core/global_params.h"
 #include "tool_core/platform.h"
@@ -55,7 +54,7 @@ void GameInputManager::OnCreate() {
     if (!actions) return engine::LogError("input/DefaultInputActions is missing or damaged");
     actions->Enable();
     auto action = [](auto* name) { return std::shared_ptr<engine::InputAction>(actions, &actions->UI()[name]); };
-    engine::navigation = {true, action("NavigateAll"), action("Submit"), action("Cancel")};
+    uiModule() = {true, action("NavigateAll"), action("Submit"), action("Cancel")};
     for (auto* click : {"MiddleClick", "RightClick"})
         actions->UI()[click].performed.Add(*this, [](auto&) { SetInputMode(InputMode::KeyboardMouse); });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/navigation.h"
 #include "input/controls.h"
 #include "tool_core/singleton.h"
 
@@ -24,6 +25,7 @@ public:
     static InputMode GetModeWithPlatform();
 
     static std::shared_ptr<DefaultInputActions> DefaultInputAction();  ///< None before the manager exists.
+    static engine::Navigation& uiModule() { return engine::navigation; }
 
     static void SystemCheck(const engine::InputAction& started);
     static void CustomCheck();  ///< Asks every device whether it is in use; the last one that is wins.

@@ -12,12 +12,15 @@ static const bool resets = AtReset([] { enabledMaps.clear(); });
 
 // What a binding reads
 
-static bool Counts(const FoundControl& found) { return !found.family || *found.family == devices.gamepad.family; }
-bool InputAction::Part::Held() const { return Counts(found) && found.control->held; }
-Vec2 InputAction::Part::Value() const { return Counts(found) ? found.control->value : Vec2{}; }
+bool InputAction::Part::Counts() const {
+    return !isLeftOut && (!found.family || *found.family == devices.gamepad.family);
+}
+bool InputAction::Part::Held() const { return Counts() && found.control->held; }
+Vec2 InputAction::Part::Value() const { return Counts() ? found.control->value : Vec2{}; }
 
 bool InputAction::Source::Changed() const {
-    return std::ranges::any_of(parts, [](auto& part) { return part.found.control->changed == lastReport; });
+    return std::ranges::any_of(parts,
+                               [](auto& part) { return part.Counts() && part.found.control->changed == lastReport; });
 }
 bool InputAction::Source::Held() const { return std::ranges::any_of(parts, &Part::Held); }
 
@@ -88,6 +91,7 @@ void InputAction::Disable() {
 void InputAction::Update() {
     if (kind == ActionKind::PassThrough) return PassOn();
     auto old = std::exchange(value, {});
+    auto last = driver;
     bool isHeld = false;
     for (std::size_t i = 0; i < sources.size(); i++) {
         auto& source = sources[i];
@@ -96,7 +100,7 @@ void InputAction::Update() {
         isHeld |= source.Held();
         auto one = source.Value();
         float more = Length(one) - Length(value);
-        if (more < 0 || (more == 0 && i != driver)) continue;
+        if (more < 0 || (more == 0 && i != last)) continue;
         value = one;
         driver = i;
     }
@@ -149,7 +153,8 @@ void InputAction::EndSlowTap() {
 template<class T>
 static T& Named(std::vector<T>& all, std::string_view name) {
     auto found = std::ranges::find(all, name, &T::name);
-    return found != all.end() ? *found : throw std::out_of_range("no action or map is named " + std::string(name));
+    return found != all.end() ? *found
+                              : throw std::out_of_range("no action, map or scheme is named " + std::string(name));
 }
 
 InputAction& ActionMap::operator[](std::string_view action) { return Named(actions, action); }
@@ -195,6 +200,30 @@ void ActionMap::Bind() {
         for (auto& action : actions)
             if (action.name == binding.action)
                 for (auto& input : binding.inputs) action.Bind(input);
+}
+
+void ActionMap::UseOnly(const std::vector<const Device*>& used) {
+    bool wasEnabled = Enabled();
+    Disable();
+    for (auto& action : actions)
+        for (auto& source : action.sources)
+            for (auto& part : source.parts)
+                part.isLeftOut = !used.empty() && !std::ranges::count(used, part.found.device);
+    if (wasEnabled) Enable();
+}
+
+void ActionAsset::UseScheme(std::string_view scheme) {
+    std::vector<const Device*> used;
+    if (!scheme.empty())
+        for (auto& device : Named(controlSchemes, scheme).devices) used.push_back(FindDevice(device));
+    for (auto& map : maps) map.UseOnly(used);
+}
+
+InputAction* ActionAsset::FindAction(std::string_view wanted) {
+    for (auto& map : maps)
+        for (auto& action : map.actions)
+            if (action.name == wanted || map.name + "/" + action.name == wanted) return &action;
+    return nullptr;
 }
 
 void ActionAsset::Enable() {

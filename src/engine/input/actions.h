@@ -44,6 +44,8 @@ private:
     struct Part {
         FoundControl found;
         Direction direction;
+        bool isLeftOut = false;
+        bool Counts() const;
         bool Held() const;
         Vec2 Value() const;
     };
@@ -111,20 +113,31 @@ public:
 private:
     friend class ActionAsset;
     void Bind();
-    bool isNew = false;  // enabled since the last report
+    void UseOnly(const std::vector<const Device*>&);  // none: all
+    bool isNew = false;                               // enabled since the last report
     DESCRIBE(ActionMap, (), (name, actions, bindings))
+};
+
+/// Devices that one player uses together.
+struct ControlScheme {
+    std::string name;
+    std::vector<std::string> devices;  ///< "<Keyboard>", "<Mouse>"
+    DESCRIBE(ControlScheme, (), (name, devices))
 };
 
 /// The controls of the game as data.
 class ActionAsset : public DataAsset {
 public:
     std::vector<ActionMap> maps;
+    std::vector<ControlScheme> controlSchemes;
 
     void Enable();
     void Disable();
-    ActionMap& operator[](std::string_view map);  ///< Throws where there is none.
+    ActionMap& operator[](std::string_view map);       ///< Throws where there is none.
+    InputAction* FindAction(std::string_view action);  ///< "Back" or "UI/Back"; none if there is none.
+    void UseScheme(std::string_view name);             ///< Leaves out all other devices. "": all count, as at first.
     void OnLoad() override;
-    DESCRIBE(ActionAsset, (DataAsset), (maps))
+    DESCRIBE(ActionAsset, (DataAsset), (maps, controlSchemes))
 };
 
 }  // namespace engine

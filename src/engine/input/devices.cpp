@@ -135,6 +135,12 @@ const Control& Keyboard::operator[](std::string_view name) const {
     throw std::out_of_range("no key is named " + std::string(name));
 }
 
+const Device* FindDevice(std::string_view name) {
+    for (auto& layout : layouts)
+        if (SameName(layout.name.substr(0, layout.name.size() - 1), name)) return layout.device;
+    return nullptr;
+}
+
 std::vector<FoundControl> FindControls(std::string_view path) {
     std::vector<FoundControl> found;
     for (auto& usage : usages)

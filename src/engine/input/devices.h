@@ -118,5 +118,6 @@ struct FoundControl {
     std::optional<GamepadFamily> family;  ///< Counts only while the gamepad is of this one.
 };
 std::vector<FoundControl> FindControls(std::string_view path);
+const Device* FindDevice(std::string_view layout);  ///< That of "<Gamepad>"; none if we never have it.
 
 }  // namespace engine

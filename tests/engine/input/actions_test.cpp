@@ -95,6 +95,7 @@ TEST_F(Actions, ReadTheirControls) {
         {ui.UI()["TabSwitch"], {"q"}, {-1, 0}},
         {play.Puzzle()["SwitchTab"], {"q"}, {1, 0}},
         {ui.UI()["NavigateAll"], {"w", "d"}, {half, half}},
+        {ui.UI()["NavigateAll"], {"rightArrow", "w"}, {1, 0}},  // of two equals the first one leads
         {play.Cursor()["Move"], {"w"}, {}},
     };
     for (auto& [action, held, value] : cases) {
@@ -171,5 +172,16 @@ TEST_F(Actions, FollowTheFamilyOfTheGamepad) {
         pad.Unplug();
         stage.Step();
         EXPECT_FALSE(ui.UI()["Cancel"].Held());
+    }
+}
+
+TEST_F(Actions, CanBeLeftToOneKindOfDevice) {
+    ui.Enable();
+    for (auto [scheme, tab] : {std::pair("Gamepad", 1), {"Keyboard&Mouse", -1}, {"Touch", 0}, {"", -1}}) {
+        ui.UseScheme(scheme);
+        stage.Pad().Press("rightShoulder");
+        stage.Keyboard().Press("q");
+        stage.Step();
+        EXPECT_EQ(ui.FindAction("UI/TabSwitch")->Axis(), tab) << scheme;
     }
 }

@@ -115,6 +115,7 @@ static void TakeGamepad(const SDL_Event& event) {
 
 static void TakeMouse(const SDL_Event& event) {
     if (event.motion.which == SDL_TOUCH_MOUSEID || SDL_GetHintBoolean(SDL_HINT_MOUSE_TOUCH_EVENTS, SDL_FALSE)) return;
+    devices.mouse.present = true;
     auto& button = event.button;
     if (event.type == SDL_MOUSEMOTION)
         return ReportMouse(FromWindow(event.motion.windowID, {float(event.motion.x), float(event.motion.y)}));
@@ -139,6 +140,7 @@ void TakeInput(const SDL_Event& event) {
     switch (event.type) {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
+            devices.keyboard.present = true;
             if (event.key.keysym.scancode < devices.keyboard.keys.size())
                 Report(devices.keyboard.keys[event.key.keysym.scancode], event.key.state);
             return;
