@@ -16,7 +16,8 @@ std::string FlowData::CurSeasonName() { return EnumTools::NameOf(CurSeason); }
 // ---- chapters -------------------------------------------------------------------------------------------------------
 
 int FlowData::GetFlowIndex(std::string_view sceneName) {
-    if (sceneName == CurSeasonName() && CData().TipIndex != DontEnterScene_) return CData().TipIndex;
+    auto loaded = HasGameData() ? LastScene.Get() : CurSeasonName();  // in the menu no season is being played yet
+    if (sceneName == loaded && CData().TipIndex != DontEnterScene_) return CData().TipIndex;
     return DictTipIndex->Has(sceneName) ? DictTipIndex->Get(sceneName) : DontEnterScene_;
 }
 bool FlowData::HasFlowIndex(Season season) { return DictTipIndex->Has(EnumTools::NameOf(season)); }

@@ -116,6 +116,11 @@ TEST_F(Progress, UnlocksTheYearStepByStep) {
     EXPECT_EQ(Log(), "-1 2 0 ");
     EXPECT_EQ(year.SolarTermsStep, 9);
     EXPECT_EQ(year.GetFlowIndex("Spring"), -2);
+    year.SetLastSence(Season::Summer);
+    FlowData::CurSeason = Season::Spring;  // as in the menu after a new start
+    EXPECT_EQ(year.GetFlowIndex("Spring"), -2);
+    EXPECT_EQ(year.GetFlowIndex("Summer"), 0);
+    FlowData::CurSeason = Season::Summer;
     year.SolarTermsStep = 12;
     EXPECT_FALSE(FlowData::CanSelectSeason(Season::Summer));
     year.SolarTermsStep = 13;
