@@ -12,6 +12,7 @@ public:
     Season GetSeason() const;
     int Kind() const { return GetInt("kind"); }                       ///< 1: of a side story.
     std::string_view AnimName() const { return GetStr("animName"); }  ///< The moving picture in the bubble.
+    std::string_view DevDes() const { return GetStr("devDes"); }      ///< For developers.
 };
 
 /// The bubbles of all seasons.

@@ -4,7 +4,6 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
-#include "localisation/language.h"
 #include "scene_play/collection_data.h"
 
 using QvSystem::LanguageType, QvSystem::StaticLanguage;
@@ -25,19 +24,20 @@ static ModelHint::Lines Split(std::string_view cell) {
     return lines;
 }
 
-/// A language that the game doesn't know reads Chinese here.
-const ModelHint::Lines& ModelHint::Hints() const {
-    auto column = QvSystem::ColumnForLanguage({"strHintsEn", "strHints", "strHints_tra", "strHints_jp"}, "strHints");
-    auto& split = lines[column == "strHints" ? int(LanguageType::Cn) : int(StaticLanguage::curLanguage())];
-    if (split.empty()) split = Split(GetStr(column));
-    return split;
+const ModelHint::Lines& ModelHint::Hints() const { return Hints(StaticLanguage::curLanguage()); }
+const ModelHint::Lines& ModelHint::Hints(LanguageType language) const {
+    static constexpr std::string_view columns[] = {"strHintsEn", "strHints", "strHints_tra", "strHints_jp"};
+    auto place = std::size_t(language) < std::size(columns) ? std::size_t(language) : std::size_t(LanguageType::Cn);
+    if (lines[place].empty()) lines[place] = Split(GetStr(columns[place]));
+    return lines[place];
 }
 
-float ModelHint::GetDelay(int index) const {
+const std::vector<float>& ModelHint::Delays() const {
     if (delays.empty())
-        for (auto piece : Split(GetStr("strDelays"))) delays.push_back(engine::ParseNumber<float>(piece).value_or(0));
-    return index < int(delays.size()) ? delays[std::size_t(index)] : 100;
+        for (auto piece : Split(StrDelays())) delays.push_back(engine::ParseNumber<float>(piece).value_or(0));
+    return delays;
 }
+float ModelHint::GetDelay(int index) const { return index < int(Delays().size()) ? Delays()[std::size_t(index)] : 100; }
 
 int ModelHint::CurCount() const { return CollectionData::instance().GetHintCount(templateID); }
 void ModelHint::SetHintCount(int count) { CollectionData::instance().SetHint(std::string(templateID), count); }

@@ -2,6 +2,7 @@
 #include <array>
 #include <vector>
 
+#include "localisation/language.h"
 #include "scene_play/season.h"
 #include "tool_core/static_table.h"
 
@@ -14,9 +15,12 @@ public:
     using ModelBase::ModelBase;
     using Lines = std::vector<std::string_view>;
 
-    Season GetSeason() const { return Season(GetInt("seasonNum")); }
-    std::string_view DevDesc() const { return GetStr("devDesc"); }
-    const Lines& Hints() const;  ///< All lines, in the current language.
+    TEXT_COLUMNS(DevDesc, StrHints, StrHints_tra, StrHintsEn, StrHints_jp, StrDelays)
+    int SeasonNum() const { return GetInt("seasonNum"); }
+    Season GetSeason() const { return Season(SeasonNum()); }
+    const Lines& Hints() const;                        ///< All lines, in the current language.
+    const Lines& Hints(QvSystem::LanguageType) const;  ///< Chinese for a language that the game doesn't know.
+    const std::vector<float>& Delays() const;
 
     int CurCount() const;  ///< How many lines are revealed: part of the player's progress.
     void SetHintCount(int count);

@@ -40,7 +40,8 @@ std::string_view ModelCollection::StoryDescription() const {
     return GetStr(ColumnForLanguage({"storyDesc_en", "storyDesc", "storyDesc_tra", "storyDesc_jp"}));
 }
 std::string ModelCollection::ShortDescription() const {
-    auto text = GetStr(ColumnForLanguage({"lockDesc_en", "lockDesc", "lockDesc_tra", "lockDesc_jp"}));
+    auto column = ColumnForLanguage({"lockDesc_en", "lockDesc", "lockDesc_tra", "lockDesc_jp"}, "");
+    auto text = column.empty() ? "" : GetStr(column);
     return text.empty() ? fmt::format("（{}）", StaticLanguage::GetDesc("NotObtained")) : std::string(text);
 }
 
@@ -53,14 +54,20 @@ std::string ModelCollection::ItemNumText() const {
 
 // ---- all of them ----------------------------------------------------------------------------------------------------
 
+void StaticCollection::InitHiddenModel() {
+    if (!hiddenBySeason.empty()) return;
+    for (auto& item : models)
+        if (item.IsHidden()) hiddenBySeason[item.GetSeason()]++, HiddenItemCount++;
+}
 int StaticCollection::GetHiddenItemsCount() {
-    return HiddenItemCount = int(std::ranges::count_if(instance().models, &ModelCollection::IsHidden));
+    instance().InitHiddenModel();
+    return HiddenItemCount;
 }
 int StaticCollection::GetHiddenCount(Season season) {
-    GetHiddenItemsCount();
-    return int(std::ranges::count_if(instance().models,
-                                     [&](auto& item) { return item.IsHidden() && item.GetSeason() == season; }));
+    instance().InitHiddenModel();
+    return instance().hiddenBySeason[season];
 }
 int StaticCollection::SumStoryCount() {
-    return int(std::ranges::count_if(instance().models, &ModelCollection::HasStory));
+    static const int count = int(std::ranges::count_if(instance().models, &ModelCollection::HasStory));
+    return count;
 }

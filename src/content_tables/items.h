@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "front_end/item_icons.h"
 #include "scene_play/season.h"
 #include "tool_core/static_table.h"
@@ -10,18 +12,19 @@ class ModelCollection : public ModelBase<StaticCollection> {
 public:
     using ModelBase::ModelBase;
 
-    std::string_view Name() const { return GetStr("name"); }
+    TEXT_COLUMNS(Name, Name_en, Name_tra, Name_jp, Desc, Desc_en, Desc_tra, Desc_jp)
+    TEXT_COLUMNS(LockDesc, LockDesc_en, LockDesc_tra, LockDesc_jp, StoryDesc, StoryDesc_en, StoryDesc_tra, StoryDesc_jp)
+    std::string_view From() const { return GetStr("from"); }  ///< The season's name.
     int Count() const { return GetInt("count"); }  ///< How many there are to collect; -1: as many as one likes.
     int Hide() const { return GetInt("hide"); }
     int Kind() const { return GetInt("kind"); }  ///< The solar term of its season, 1 to 6.
-    std::string_view From() const { return GetStr("from"); }
     Season GetSeason() const;
 
     bool IsHidden() const { return Hide() == 1; }
     bool IsBranch() const { return Hide() == 2; }  ///< Belongs to a side story.
     bool IsStatic() const { return Hide() == 3; }  ///< Used where it stands, never picked up.
     bool IsMain() const { return Hide() == 0 || IsStatic(); }
-    bool HasStory() const { return !GetStr("storyDesc").empty(); }  ///< In any language.
+    bool HasStory() const { return !StoryDesc().empty(); }  ///< In any language.
     bool IsUnLimitedItem() const { return Count() == -1; }
 
     int HasCount() const;  ///< Owned now.
@@ -53,11 +56,15 @@ public:
 class StaticCollection : public ModelTable<StaticCollection, ModelCollection> {
 public:
     static int GetIndex(std::string_view id) { return instance().GetIdxByTemplateID(id); }  ///< For sorting.
-    static inline int HiddenItemCount = 0;  ///< Of the whole year, as last counted; 0 before the first count.
+    static inline int HiddenItemCount = 0;  ///< Of the whole year; 0 until they are first counted.
     static int GetHiddenItemsCount();
     static int GetHiddenCount(Season);
     static int SumStoryCount();
 
     void ReadData() override { ReadCompiled({"items/1-spring", "items/2-summer", "items/3-fall", "items/4-winter"}); }
+
+private:
+    void InitHiddenModel();
+    std::map<Season, int> hiddenBySeason;  // counted once
     DESCRIBE(StaticCollection, (), ())
 };

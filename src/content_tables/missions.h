@@ -14,6 +14,7 @@ public:
     bool IsSide() const { return Kind() == 1; }
     bool IsTrigger() const;  ///< Whatever became of it.
     bool IsFinished() const;
+    TEXT_COLUMNS(DevDes, Desc, Desc_Finish)  // for developers
 };
 
 /// The missions of all seasons.

@@ -65,7 +65,7 @@ std::string ModelPoetry::GetWriterAndPoetry_En(int) const {
     return Join(Replace(std::string(Poetry1_en()), ",", ",\n"), "\n<b>- ", Writer1_en(), "</b>");
 }
 
-std::string ModelPoetry::Coloured(std::string_view text) const { return Tagged(text, GetStr("solarcolor")); }
+std::string ModelPoetry::Coloured(std::string_view text) const { return Tagged(text, Solarcolor()); }
 std::string ModelPoetry::TitleHasColor() const { return Coloured(TitleLocal()); }
 
 /// One text for each character.
@@ -84,7 +84,7 @@ std::vector<std::string> ModelPoetry::GetWenZi() const {
     return all;
 }
 std::string ModelPoetry::LocalSolarHasColor() const {
-    auto saying = GetStr("solar"), name = saying.substr(0, Title().size());
+    auto saying = Solar(), name = saying.substr(0, Title().size());
     return Coloured(name) + std::string(saying.substr(name.size()));
 }
 
@@ -92,7 +92,7 @@ std::string ModelPoetry::LocalSolarHasColor() const {
 std::vector<std::string> ModelPoetry::GetPinyin() const {
     constexpr std::string_view comma = "，";
     std::vector<std::string> all;
-    std::istringstream cell{std::string(GetStr("pinyin"))};
+    std::istringstream cell{std::string(Pinyin())};
     for (std::string piece; std::getline(cell, piece, ' ');) {
         if (all.size() < 2) piece = Coloured(piece);
         auto at = piece.find(comma);
@@ -107,8 +107,8 @@ std::vector<std::string> ModelPoetry::GetPinyin() const {
 std::string ModelPoetry::WithColouredTitle(std::string_view saying, std::string_view title) const {
     return Replace(std::string(saying), title, Coloured(title));
 }
-std::string ModelPoetry::GetSolarEn() const { return WithColouredTitle(GetStr("solar_en"), Title_en()); }
-std::string ModelPoetry::GetSolarJp() const { return WithColouredTitle(GetStr("solar_jp"), GetStr("title_jp")); }
+std::string ModelPoetry::GetSolarEn() const { return WithColouredTitle(Solar_en(), Title_en()); }
+std::string ModelPoetry::GetSolarJp() const { return WithColouredTitle(Solar_jp(), Title_jp()); }
 
 // ---- prefaces -------------------------------------------------------------------------------------------------------
 
@@ -128,7 +128,10 @@ ModelPoetrySeason* StaticPoetrySeason::GetModelBySeason(Season season) { return 
 std::string_view ModelPoetrySeason::Local(const std::string& stem) const {
     return GetStr(ColumnForLanguage({stem + "_en", stem, stem + "_tra", stem + "_jp"}));
 }
-std::string ModelPoetrySeason::TitleLocal() const { return Tagged(Local("title"), GetStr("titleColor")); }
+std::string ModelPoetrySeason::TitleLocal() const {
+    auto column = ColumnForLanguage({"title_en", "title", "title_tra", "title_jp"}, "");
+    return Tagged(column.empty() ? "" : GetStr(column), TitleColor());
+}
 
 std::vector<std::string_view> ModelPoetrySeason::GetPoetries() const {
     std::vector<std::string_view> all{PoetryLocal1()};

@@ -24,16 +24,8 @@ public:
     std::string GetRandomWriterAndPoetry(int& index) const;  ///< "poem||writer"; there is one, so the index is 0.
 
     // In one language.
-    std::string_view Title() const { return GetStr("title"); }
-    std::string_view Poetry1() const { return GetStr("poetry1"); }
-    std::string_view Writer1() const { return GetStr("writer1"); }
-    std::string_view Title_en() const { return GetStr("title_en"); }
-    std::string_view Poetry1_en() const { return GetStr("poetry1_en"); }
-    std::string_view Writer1_en() const { return GetStr("writer1_en"); }
-    std::string_view Title_tra() const { return GetStr("title_tra"); }
-    std::string_view Poetry_tra() const { return GetStr("poetry_tra"); }
-    std::string_view Writer_tra() const { return GetStr("writer_tra"); }
-    std::string_view Poetry_jp() const { return GetStr("poetry_jp"); }
+    TEXT_COLUMNS(Title, Title_en, Title_tra, Title_jp, Solar, Solar_en, Solar_tra, Solar_jp, Pinyin, Solarcolor)
+    TEXT_COLUMNS(Poetry1, Poetry1_en, Poetry_tra, Poetry_jp, Writer1, Writer1_en, Writer_tra, Writer_jp)
     std::string LocalSolarHasColor() const;        ///< The Chinese saying, its name coloured.
     std::vector<std::string> GetPinyin() const;    ///< One syllable for each character of the Chinese saying.
     std::string GetWriterAndPoetry_En(int) const;  ///< A line for each part of the poem, then the writer in bold.
@@ -65,7 +57,7 @@ public:
     using ModelBase::ModelBase;
     std::string_view TitleLocal() const;
     std::string_view PoetryLocal() const;
-    std::string_view Title() const { return GetStr("title"); }
+    TEXT_COLUMNS(Title, Title_en, Title_tra, Title_jp, Poetry, Poetry_en, Poetry_tra, Poetry_jp)
     std::string_view Poetry_encn() const { return GetStr("poetry_encn"); }  ///< Chinese, line by line as in English.
 };
 
@@ -91,6 +83,11 @@ public:
     std::string_view GetRandomPoetry() const;
     std::string GetRandomWriterAndPoetry_Cn(int& index) const;  ///< "poem||writer", and which one it was.
     std::string GetRandomWriterAndPoetry_En(int index) const;   ///< The one of that index, the writer on a new line.
+
+    TEXT_COLUMNS(Title, Title_en, Title_tra, Title_jp, TitleColor)
+    TEXT_COLUMNS(Poetry1, Poetry1_en, Poetry1_tra, Poetry1_jp, Writer1, Writer1_en, Writer1_tra, Writer1_jp)
+    TEXT_COLUMNS(Poetry2, Poetry2_en, Poetry2_tra, Poetry2_jp, Writer2, Writer2_en, Writer2_tra, Writer2_jp)
+    TEXT_COLUMNS(Poetry3, Poetry3_en, Poetry3_tra, Poetry3_jp, Writer3, Writer3_en, Writer3_tra, Writer3_jp)
 
 private:
     std::string_view Local(const std::string& stem) const;

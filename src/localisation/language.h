@@ -12,9 +12,13 @@ BOOST_DESCRIBE_ENUM(LanguageType, En, Cn, TraCn, Jp)
 
 class StaticLanguage;
 
-/// One text of the user interface in every language: text["Jp"].
+/// One text of the user interface in every language.
 struct ModelLanguage : ModelBase<StaticLanguage> {
     using ModelBase::ModelBase;
+    std::string_view En() const { return GetStr("En"); }
+    std::string_view Cn() const { return GetStr("Cn"); }
+    std::string_view TraCn() const { return GetStr("TraCn"); }
+    std::string_view Jp() const { return GetStr("Jp"); }
 };
 
 /// The texts of the user interface by key, and the language that the game speaks: the player's choice, or else that of
@@ -40,6 +44,7 @@ public:
     /// fills in.
     static std::string_view GetDesc(std::string_view id, LanguageType = curLanguage());
     static std::string_view GetTxt(std::string_view id) { return GetDesc(id); }
+    std::string_view GetText(std::string_view key) const { return GetDesc(key); }
 
     void ReadData() override { ReadCompiled({"language"}); }
     DESCRIBE(StaticLanguage, (), ())

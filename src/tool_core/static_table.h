@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <deque>
 #include <memory>
 #include <string>
@@ -8,7 +9,24 @@
 
 #include "engine/names/type.h"
 
+/// Gives a row a getter for each of these columns: TEXT_COLUMNS(Name, Name_en) reads "name" and "name_en".
+#define TEXT_COLUMNS(...) BOOST_DESCRIBE_PP_FOR_EACH(TEXT_COLUMN, ~, __VA_ARGS__)
+#define TEXT_COLUMN(unused, Getter)                          \
+    std::string_view Getter() const {                        \
+        static constexpr QvTool::ColumnName column(#Getter); \
+        return GetStr(column.text);                          \
+    }
+
 namespace QvTool {
+
+/// A getter's name with a small first letter.
+struct ColumnName {
+    char text[16] = {};
+    consteval explicit ColumnName(std::string_view getter) {
+        std::ranges::copy(getter, text);
+        text[0] += 'a' - 'A';
+    }
+};
 
 /// A read-only grid of texts: one row for each content id, one column for each name. Made on first use, kept for the
 /// run. Texts stay where they are for ever, so views of them may be kept.

@@ -4,6 +4,7 @@
 #include "content_tables/missions.h"
 #include "content_tables/poems.h"
 #include "content_tables/villager_order.h"
+#include "engine/data/store.h"
 #include "localisation/language.h"
 #include "scene_play/collection_data.h"
 #include "scene_play/flow_data.h"
@@ -77,6 +78,15 @@ TEST(Items, SpeakTheLanguageOfThePlayer) {
     StaticLanguage::SetLanguage(LanguageType::Jp);
     EXPECT_TRUE(Item("S_Rose").HasStory());
     EXPECT_EQ(Item("S_Rose").StoryDescription(), "");
+}
+
+TEST(Texts, OfAnUnknownLanguageAreStillReadable) {
+    Stage stage;
+    engine::store.SetInt("Language", 9);
+    EXPECT_EQ(Item("Rake").ItemName(), Item("Rake").Name_en());
+    EXPECT_EQ(Item("Rake").ShortDescription(), "（）");
+    EXPECT_EQ(StaticHint::GetModel("SP001")->Hints(), StaticHint::GetModel("SP001")->Hints(LanguageType::Cn));
+    EXPECT_EQ(StaticPoetrySeason::GetModel_All()->TitleLocal(), "<color=#6865f9></color>");
 }
 
 TEST(Hints, RevealTheirLinesInTime) {
