@@ -32,7 +32,9 @@ struct Sounds : testing::Test {
                            {"name": "Nobody"}],
             "tableTemplate": [{"groupName": "Far", "template": "Far voice"}]}}]},
         {"name": "Voices", "children": [{"name": "Far voice", "parts": ["engine.AudioSource", "QvTool.SoundPlay"]}]},
-        {"name": "Brook", "parts": [{"engine.AudioSource": {"clip": "Door", "loops": true}}]}])"};
+        {"name": "Brook", "parts": [{"engine.AudioSource": {"clip": "Door", "loops": true}}]},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+            {"name": "Lid", "parts": [{"engine.UIRect": {"position": [480, 360]}}]}]}])"};
     AudioSource& music = *S::instance()->currentMusic();
     AudioSource& brook = stage.Get<AudioSource>("Brook");
 
@@ -61,6 +63,8 @@ TEST_F(Sounds, RunTheirCourseAndEndOnce) {
          [](auto& voice) { voice.FadeOut(1); }},
         {"rounds with pauses, stopped", [] { return S::PlayLoopSound("Frog", {}, 0, 1, 0, 0.5f, 0.5f); },
          "50 75 100 100", [](auto& voice) { voice.Stop(); }},
+        {"muted before its fade", [] { return S::PlaySound("Door", {}, 1, 0, 0, 1); }, "100 100 100 100 0 0 0 0 0 0 0",
+         [](auto&) { S::SetSoundVolume(0); }},
     };
     stage.Step(0.25f);
     for (auto& one : courses) {
@@ -113,6 +117,13 @@ TEST_F(Sounds, GiveTheirVoiceToTheNextOne) {
     std::erase_if(others, [](auto& other) { return !other; });
     ASSERT_EQ(others.size(), 1u);
     EXPECT_EQ(others[0]->SoundName(), "Frog");
+}
+
+TEST_F(Sounds, OfAPanelComeFromTheirSideOfIt) {
+    auto creak = S::PlaySound("Door");
+    creak->audioSource()->maxDistance = std::hypot(960.0f, 540.0f);  // from the middle to a corner of the window
+    creak->SetPosition(stage["Lid"].Get<engine::UIRect>());
+    EXPECT_LT(Distance(creak->object().Position(), engine::Vec3{480, 360, 0}), 0.1f);
 }
 
 TEST_F(Sounds, FollowThePlayersVolumesWhichAreKept) {
