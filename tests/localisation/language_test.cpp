@@ -38,6 +38,10 @@ TEST(Language, IsThatOfTheMachineUntilThePlayerChooses) {
     EXPECT_TRUE(StaticLanguage::IsEn());
     StaticLanguage::SetToPrevious();
     EXPECT_TRUE(StaticLanguage::IsJp());
+    int told = 0;
+    StaticLanguage::eventOnChange.Add({}, [&] { told++; });
+    StaticLanguage::SetLanguage(Jp);  // the same once more
+    EXPECT_EQ(told, 1);
 }
 
 TEST(Language, HasATextForEveryKey) {
