@@ -122,16 +122,28 @@ private:
 
 }  // namespace
 
+static DrawList::Part Picture(Drawable& drawable, DrawList& pictures) {
+    auto part = pictures.Record([&] { Guard([&] { drawable.Paint(pictures); }, &drawable); });
+    float alpha = 1;
+    for (auto* group = drawable.alphaGroup.Of(drawable.object()); group; group = group->Outer()) alpha *= group->alpha;
+    if (alpha == 1) return part;
+    for (auto i = part.vertex; i < part.vertexEnd; i++) {
+        auto& own = pictures.vertices[i].colour[3];
+        own = std::uint8_t(std::clamp(alpha, 0.0f, 1.0f) * float(own) + 0.5f);
+    }
+    return part;
+}
+
 /// Everything is painted in the order in which it lies in memory, and only its picture moves to its place: with
 /// thousands of things, that takes half the time.
 std::vector<Painted> PaintSorted(LayerMask mask, Vec3 eye, Vec3 forward, DrawList& pictures) {
     Sorter sorter(eye, forward);
     for (auto* drawable : drawables)
-        if (mask.Contains(drawable->object().layer))
-            sorter.Add(*drawable, pictures.Record([&] { Guard([&] { drawable->Paint(pictures); }, drawable); }));
+        if (mask.Contains(drawable->object().layer)) sorter.Add(*drawable, Picture(*drawable, pictures));
     return sorter.Sorted();
 }
 
 REGISTER(engine::SortingGroup)
+REGISTER(engine::AlphaGroup)
 
 }  // namespace engine

@@ -34,6 +34,13 @@ public:
     DESCRIBE(SortingGroup, (Surrounding<SortingGroup>), (sortingLayer, sortingOrder))
 };
 
+/// One opacity for all pictures below it, times their own.
+class AlphaGroup : public Surrounding<AlphaGroup> {
+public:
+    float alpha = 1;
+    DESCRIBE(AlphaGroup, (Surrounding<AlphaGroup>), (alpha))
+};
+
 /// Anything that the scene cameras paint. Drawn by layer, then order, then distance (far first), then place in the
 /// scene.
 class Drawable : public Component {
@@ -49,6 +56,7 @@ public:
     virtual void Paint(DrawList&) const = 0;
 
     Around<SortingGroup> group;
+    Around<AlphaGroup> alphaGroup;
 
 protected:
     float Value(std::string_view name, float neutral) const;  ///< From its own values, else from the material.

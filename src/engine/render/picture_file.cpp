@@ -50,7 +50,7 @@ std::optional<Picture> ReadPicture(const std::string& path, float scale) {
     auto text = ReadContent(path);
     if (!text || text->empty()) return {};
     bool isSvg = path.ends_with(".svg");
-    auto size = isSvg ? SvgSize(*text) * scale : Vec2{};
+    auto authored = isSvg ? SvgSize(*text) : Vec2{}, size = authored * scale;
     if (isSvg && (size.x <= 0 || size.y <= 0)) return {};
     auto* data = SDL_RWFromConstMem(text->data(), int(text->size()));
     auto* surface =
@@ -62,12 +62,8 @@ std::optional<Picture> ReadPicture(const std::string& path, float scale) {
     if (!plain) return {};
     auto picture = Premultiplied(*plain);
     SDL_FreeSurface(plain);
+    picture.authored = isSvg ? authored : Vec2{float(picture.width), float(picture.height)};
     return picture;
-}
-
-Vec2 AuthoredSize(const std::string& path, const Picture& picture) {
-    if (!path.ends_with(".svg")) return {float(picture.width), float(picture.height)};
-    return SvgSize(*ReadContent(path));
 }
 
 }  // namespace engine

@@ -62,7 +62,7 @@ void DrawFrame() {
 
     static const Colour black{0, 0, 0, 1};
     auto main = Camera::Main();
-    if (main)
+    if (main && !main->target)
         DrawScene(*main);
     else
         gpu->Begin(0, int(screenSize.x), int(screenSize.y), &black);

@@ -11,8 +11,6 @@
 
 namespace engine {
 
-Vec2 AuthoredSize(const std::string& path, const Picture&);  // picture_file.cpp
-
 static std::atomic<float> density = 1;
 
 /// Packs pictures into shared pages. A page lives as long as one of its sprites.
@@ -33,11 +31,15 @@ public:
     std::shared_ptr<Sprite> Read(const std::string& path);
     void Redraw(Sprite& sprite) {
         if (!sprite.path.ends_with(".svg")) return;
-        if (auto picture = ReadPicture(sprite.path, density)) Place(sprite, *picture);
+        if (auto picture = Drawn(sprite.path)) Place(sprite, *picture);
     }
     void Clear() { pages.clear(); }
 
 private:
+    static std::optional<Picture> Drawn(const std::string& path) {
+        auto picture = PicturesAhead::Take(path, density);
+        return picture ? picture : ReadPicture(path, density);
+    }
     struct Shelf {
         int y, height, used;
     };
@@ -121,14 +123,13 @@ static void ReadNotes(Sprite& sprite) {
 }
 
 std::shared_ptr<Sprite> Atlas::Read(const std::string& path) {
-    auto picture = PicturesAhead::Take(path, density);
-    if (!picture) picture = ReadPicture(path, density);
+    auto picture = Drawn(path);
     if (!picture) return nullptr;
     auto sprite = std::make_shared<Sprite>();
     auto start = path.find('/') + 1;
     sprite->name = path.substr(start, path.rfind('.') - start);
     sprite->path = path;
-    sprite->size = AuthoredSize(path, *picture);
+    sprite->size = picture->authored;
     ReadNotes(*sprite);
     Place(*sprite, *picture);
     std::erase_if(fromFiles, [](auto& one) { return one.expired(); });
@@ -141,8 +142,13 @@ static const bool known = AddAssetKind(
 void SetPictureDensity(float wanted) {
     float stepped = std::clamp(std::ceil(wanted * 4) / 4, 0.25f, 4.0f);  // small changes of the window change nothing
     if (density.exchange(stepped) == stepped) return;
+    std::vector<std::shared_ptr<Sprite>> loaded;
+    std::set<std::string> names;
     for (auto& one : fromFiles)
-        if (auto sprite = one.lock()) atlas.Redraw(*sprite);
+        if (auto sprite = one.lock()) names.insert(sprite->name), loaded.push_back(sprite);
+    PicturesAhead ahead(names);
+    ahead.Use();
+    for (auto& sprite : loaded) atlas.Redraw(*sprite);
 }
 
 PicturesAhead::PicturesAhead(const std::set<std::string>& sprites) : scale(density) {
@@ -168,11 +174,12 @@ std::optional<Picture> PicturesAhead::Take(const std::string& path, float wanted
     return found == inUse->pictures.end() ? std::nullopt : std::exchange(found->second, std::nullopt);
 }
 
-std::shared_ptr<Sprite> Sprite::FromPicture(std::string name, const Picture& picture) {
+std::shared_ptr<Sprite> Sprite::FromPicture(std::string name, Picture picture, bool keepsPixels) {
     auto sprite = std::make_shared<Sprite>();
     sprite->name = std::move(name);
     sprite->size = {float(picture.width), float(picture.height)};
     atlas.Place(*sprite, picture);
+    if (keepsPixels) sprite->whole = std::make_shared<Picture>(std::move(picture));
     return sprite;
 }
 
@@ -182,6 +189,7 @@ std::shared_ptr<Sprite> Sprite::FromTexture(std::string name, std::shared_ptr<Te
     sprite->size = {float(texture->width), float(texture->height)};
     sprite->repeats = true;
     sprite->page = std::move(texture);
+    sprite->uv = {0, 1, 1, -1};  // a camera draws from the foot up, a file begins at the top
     return sprite;
 }
 
@@ -191,9 +199,10 @@ Rect Sprite::Bounds() const {
 }
 
 float Sprite::AlphaAt(Vec2 pixel) const {
+    if (!Rect{0, 0, size.x, size.y}.Contains(pixel)) return 0;
     if (!whole && !path.empty())
         if (auto picture = ReadPicture(path)) whole = std::make_shared<Picture>(std::move(*picture));
-    if (!whole || !Rect{0, 0, size.x, size.y}.Contains(pixel)) return 0;
+    if (!whole) return 1;
     int x = int(pixel.x / size.x * float(whole->width)), y = int((1 - pixel.y / size.y) * float(whole->height));
     return float(whole->rgba[(std::size_t(std::min(y, whole->height - 1)) * whole->width + x) * 4 + 3]) / 255;
 }

@@ -16,6 +16,7 @@ namespace engine {
 struct Picture {
     int width = 0, height = 0;
     std::vector<std::uint8_t> rgba;
+    Vec2 authored{};  ///< Its size before an SVG file was scaled.
 };
 
 /// A picture ready to be drawn: "spring/house" is content/pictures/spring/house.svg (or .png).
@@ -34,18 +35,18 @@ public:
     TextureId Page() const { return page ? page->id : 0; }
     const Rect& Uv() const { return uv; }  ///< Its place on the page; y runs down.
     Rect Bounds() const;                   ///< Around the pivot, in units.
-    float AlphaAt(Vec2 pixel) const;       ///< From the lower left corner.
+    float AlphaAt(Vec2 pixel) const;       ///< From the lower left corner. What a camera has drawn counts as opaque.
 
-    /// From pixels made at run time.
-    static std::shared_ptr<Sprite> FromPicture(std::string name, const Picture&);
-    static std::shared_ptr<Sprite> FromTexture(std::string name, std::shared_ptr<Texture>);
+    /// From pixels made at run time. Only if they are kept can AlphaAt tell about them.
+    static std::shared_ptr<Sprite> FromPicture(std::string name, Picture, bool keepsPixels = true);
+    static std::shared_ptr<Sprite> FromTexture(std::string name, std::shared_ptr<Texture>);  ///< Drawn by a camera.
 
 private:
     friend class Atlas;
     std::string path;  // of the file that it was drawn from
     std::shared_ptr<Texture> page;
     Rect uv{0, 0, 1, 1};
-    mutable std::shared_ptr<const Picture> whole;  // for AlphaAt, from the first call on
+    mutable std::shared_ptr<const Picture> whole;  // for AlphaAt; of a file from the first call on
     DESCRIBE(Sprite, (), (pivot, border, pixelsPerUnit, repeats))
 };
 

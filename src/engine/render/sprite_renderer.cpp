@@ -5,11 +5,15 @@
 
 namespace engine {
 
-Rect SpriteRenderer::LocalBounds() const {
+Rect SpriteRenderer::Unmirrored() const {
     if (!sprite) return {};
-    auto bounds = sprite->Bounds();
-    if (size == Vec2{}) return bounds;
+    if (size == Vec2{}) return sprite->Bounds();
     return {-sprite->pivot.x * size.x, -sprite->pivot.y * size.y, size.x, size.y};
+}
+
+Rect SpriteRenderer::LocalBounds() const {
+    auto area = Unmirrored();
+    return mirrored ? Rect{-area.x - area.width, area.y, area.width, area.height} : area;
 }
 
 /// How far the top leans: a constant skew and the wind, which passes from left to right. The foot stands still.
@@ -33,12 +37,10 @@ void SpriteRenderer::Paint(DrawList& list) const {
     auto& shared = material.Get();
     bool plain = values.Empty() && shared.Empty();  // most are, and skip all look-ups by name
     auto& place = object().Place();
-    auto area = LocalBounds();
+    auto area = Unmirrored();
     auto& picture = plain ? *sprite : Picture();
-    auto uv = picture.Uv();
-    if (mirrored) uv = {uv.x + uv.width, uv.y, -uv.width, uv.height};
-    uv = shared.PartOf(uv);
-    float lean = plain ? 0 : Lean();
+    auto uv = shared.PartOf(picture.Uv());
+    float lean = plain ? 0 : Lean(), side = mirrored ? -1 : 1;
     auto look = plain ? Look{} : GetLook();
     auto tint = Bytes(plain ? colour : colour * values.GetColour("_Color", shared.GetColour("_Color")));
 
@@ -46,7 +48,7 @@ void SpriteRenderer::Paint(DrawList& list) const {
         Quad quad{{}, Quad::Picture(cut), tint};
         auto corners = Quad::Corners(part);
         for (int i = 0; i < 4; i++) {
-            corners[i].x += lean * (corners[i].y - area.y);
+            corners[i].x = corners[i].x * side + lean * (corners[i].y - area.y);
             quad.at[i] = place.Point(corners[i]).xy();
         }
         list.Add(picture.Page(), quad, look);

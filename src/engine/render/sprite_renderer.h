@@ -9,13 +9,14 @@ class SpriteRenderer : public Drawable {
 public:
     std::shared_ptr<Sprite> sprite;
     Colour colour;
-    bool mirrored = false;
-    Vec2 size;  ///< In units, for a picture with borders: they keep their width. Zero: as authored.
+    bool mirrored = false;  ///< Left to right, about the pivot.
+    Vec2 size;              ///< In units, for a picture with borders: they keep their width. Zero: as authored.
 
     void Paint(DrawList&) const override;
     Rect LocalBounds() const;
 
 private:
+    Rect Unmirrored() const;
     float Lean() const;
     const Sprite& Picture() const;
     DESCRIBE(SpriteRenderer, (Drawable), (sprite, colour, mirrored, size))

@@ -39,7 +39,7 @@ static std::shared_ptr<Sprite> PictureOf(const FT_Bitmap& bitmap) {
     for (unsigned y = 0; y < bitmap.rows; y++)
         for (unsigned x = 0; x < bitmap.width; x++)
             picture.rgba.insert(picture.rgba.end(), 4, bitmap.buffer[y * bitmap.pitch + x]);
-    return Sprite::FromPicture("glyph", picture);
+    return Sprite::FromPicture("glyph", std::move(picture), false);
 }
 
 const Font::Glyph& Font::Get(char32_t character, int pixels, bool bold) {

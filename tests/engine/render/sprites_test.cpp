@@ -107,6 +107,94 @@ TEST(Pictures, ThatAreDamagedAreNone) {
     EXPECT_EQ(ReadPicture("pictures/good.svg", 2)->width, 60);
 }
 
+static std::shared_ptr<Sprite> Leaf(Vec2 pivot = {0.5f, 0.5f}) {
+    auto leaf = Sprite::FromPicture("leaf", {2, 1, {0, 0, 0, 0, 255, 255, 255, 255}});  // its left half is empty
+    leaf->pivot = pivot;
+    leaf->pixelsPerUnit = 1;
+    return leaf;
+}
+
+TEST(Pictures, TellWhereTheyAreEmptyAlsoIfMadeAtRunTime) {
+    Stage stage;
+    EXPECT_EQ(Leaf()->AlphaAt({0.5f, 0.5f}), 0);
+    EXPECT_EQ(Leaf()->AlphaAt({1.5f, 0.5f}), 1);
+    EXPECT_EQ(Leaf()->AlphaAt({2.5f, 0.5f}), 0);
+}
+
+TEST(Sprites, AreMirroredAboutTheirPivotAndFadeWithTheirGroups) {
+    Stage stage(R"([{"name": "Tree", "parts": [{"engine.AlphaGroup": {"alpha": 0.5}}], "children": [
+        {"name": "Crown", "parts": [{"engine.AlphaGroup": {"alpha": 0.5}}], "children": [)" +
+                Shown("a", R"("mirrored": true, "values": {"floats": {"_GrayScale": 1}})") + "]}]}]");
+    auto& leaf = stage.Get<SpriteRenderer>("a");
+    leaf.sprite = Leaf({0, 0});
+    leaf.material.Own().scale = {0.5f, 1};  // the first of two cells
+    leaf.material.Own().floats["_GrayScale"] = 0.5f;
+    DrawList pictures;
+    PaintSorted(LayerMask::All(), {}, {0, 0, 1}, pictures);
+    auto &foot = pictures.vertices[0], &far = pictures.vertices[3];
+    EXPECT_EQ(foot.at, (Vec2{0, 0}));
+    EXPECT_EQ(far.at, (Vec2{-2, 0}));
+    EXPECT_EQ(foot.uv.x, leaf.sprite->Uv().x);
+    EXPECT_FLOAT_EQ(far.uv.x, leaf.sprite->Uv().Centre().x);
+    EXPECT_EQ(foot.colour[3], 64);
+    EXPECT_EQ(foot.look[0], 255);  // its own values win over the material's
+}
+
+/// Writes down what is drawn where, as numbers of quads.
+struct Recorder : Gpu {
+    std::string log;
+    void Begin(TextureId target, int width, int height, const Colour*) override {
+        log += target ? fmt::format("{}x{}: ", width, height) : "window: ";
+    }
+    void Draw(const DrawList& list, const View& view, TextureId light) override {
+        Gpu::Draw(list, view, light);
+        if (!list.indices.empty()) log += fmt::format("{} ", list.indices.size() / 6);
+    }
+    void Process(TextureId, int, int, const PostProcessing&, Vec2) override { log += "effects "; }
+};
+
+TEST(Cameras, DrawTheSceneSmallAndWhatLiesOverItSharp) {
+    auto before = std::exchange(gpu, std::make_unique<Recorder>());
+    auto& log = static_cast<Recorder&>(*gpu).log;
+    {
+        Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"], "children": [
+            {"name": "Near", "parts": [{"engine.Camera": {"mask": [16], "depth": 1}}]}]},
+            {"name": "Canvas", "parts": ["engine.Canvas", "engine.Image"]},)" +
+                    Shown("a", "") + "," + Shown("b", "") + "," + Shown("c", "", R"(, "layer": 16)") + "]");
+        for (auto name : {"a", "b", "c"}) stage.Get<SpriteRenderer>(name).sprite = Leaf();
+        auto drawn = [&] {
+            log.clear();
+            DrawFrame();
+            return log;
+        };
+        renderScale = 0.1f;
+        EXPECT_EQ(drawn(), "192x108: 3 window: effects 1 1 ");
+        renderScale = 1;
+        auto& near = stage.Get<Camera>("Near");
+        near.mask = {};
+        EXPECT_EQ(drawn(), "1920x1080: 3 window: effects 1 ");
+        auto& camera = stage.Get<Camera>("Camera");
+        camera.target = std::make_shared<Texture>(64, 32, Gpu::Pixels::HalfFloat);
+        EXPECT_EQ(drawn(), "64x32: 3 window: 1 ");  // once, and only there
+        camera.target.reset();
+    }
+    gpu = std::move(before);
+}
+
+TEST(Sprites, SwayInAHandfulOfDrawCalls) {
+    Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"]}])");
+    auto leaf = Leaf();
+    for (int i = 0; i < 500; i++) {
+        auto& plant = world.NewObject("plant").Add<SpriteRenderer>();
+        plant.sprite = leaf;
+        plant.values.floats = {{"_Horizontal", 0.2f}, {"_UpdateSpeed", 0.7f + float(i) * 0.001f}};
+    }
+    gpu->calls = 0;
+    stage.Step();
+    EXPECT_GT(gpu->calls, 0);
+    EXPECT_LE(gpu->calls, 4);
+}
+
 TEST(Cameras, ConvertInWindowPixels) {
     screenSize = {1000, 500};
     renderScale = 0.1f;
