@@ -70,10 +70,10 @@ void SetToSelection(Ref<Object> object) {
 }
 
 void OnPointerClickHandle(Ref<Object> object, PointerEvent event) {
-    engine::Tell<engine::PointerClickHandler>(object, event, true);
+    engine::Tell(object, event, engine::HandlersOn<engine::PointerClickHandler>(object));
 }
 void OnSubmitHandle(Ref<Object> object, PointerEvent event) {
-    engine::Tell<engine::SubmitHandler>(object, event, true);
+    engine::Tell(object, event, engine::HandlersOn<engine::SubmitHandler>(object));
 }
 
 }  // namespace QvTool::QvExtension

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/maths/vector.h"
 
 namespace engine {
@@ -9,6 +11,14 @@ struct Affine {
 
     Vec3 Direction(Vec3 v) const { return x * v.x + y * v.y + z * v.z; }
     Vec3 Point(Vec3 p) const { return origin + Direction(p); }
+
+    /// Which point of this space's x-y plane one sees there, looking along z; none if the plane is seen from its edge.
+    std::optional<Vec2> Under(Vec2 seen) const {
+        float area = x.x * y.y - x.y * y.x;
+        if (area == 0) return {};
+        auto way = seen - origin.xy();
+        return Vec2{(way.x * y.y - way.y * y.x) / area, (way.y * x.x - way.x * x.y) / area};
+    }
 };
 
 /// Position, rotation and scale relative to a parent.

@@ -26,9 +26,9 @@ static float DistanceToEdge(Vec2 p, Vec2 a, Vec2 b) {
 }
 
 bool Collider::Contains(Vec2 scenePoint) const {
-    auto scale = object().Scale();
-    if (scale.x == 0 || scale.y == 0) return false;
-    auto p = object().ToLocal({scenePoint, object().Position().z}).xy() - offset;
+    auto local = object().Place().Under(scenePoint);
+    if (!local) return false;
+    auto p = *local - offset;
     bool inside = false;
     float radius = Radius();
     for (auto& path : Paths()) {

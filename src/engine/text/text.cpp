@@ -93,9 +93,11 @@ int Text::Length() const {
 namespace {
 
 bool IsWide(char32_t c) { return c >= 0x2E80; }  // Chinese and Japanese: a line may end behind any character
-bool StaysWithTheLast(char32_t c) {
-    static constexpr std::u32string_view closing = U"，。、；：？！）」』》”’…—ー・,.;:?!)";
-    return closing.find(c) != closing.npos;
+bool MayPart(char32_t before, char32_t next) {
+    static constexpr std::u32string_view closing = U"，。、；：？！）」』》〉】”’…—ー・,.;:?!)",
+                                         opening = U"（「『《〈【“‘(";
+    return (before == ' ' || IsWide(next) || IsWide(before)) && closing.find(next) == closing.npos &&
+           opening.find(before) == opening.npos;
 }
 
 struct Line {
@@ -126,8 +128,7 @@ static std::vector<Line> BreakLines(const Units& units, float room, const Advanc
             before = 0;
             continue;
         }
-        bool mayBreak = before && (before == ' ' || IsWide(unit.character) || IsWide(before));
-        if (mayBreak && !StaysWithTheLast(unit.character)) lastBreak = here;
+        if (before && MayPart(before, unit.character)) lastBreak = here;
         float step = advance(unit);
         if (here.width > 0 && here.width + step > room && unit.character != ' ') {
             auto end = lastBreak.width > 0 ? lastBreak : here;
@@ -230,9 +231,9 @@ Vec2 Text::PreferredSize() const {
 }
 
 bool Text::TakeChange() {
-    if (measuredSize == size && measured == text) return false;
-    measured = text;
-    measuredSize = size;
+    auto present = std::tie(text, font, size, bold, lineSpacing, wraps);
+    if (measured == present) return false;
+    measured = present;
     return true;
 }
 
@@ -243,6 +244,7 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
     auto& place = object().Place();
     auto* around = canvas.Of(object());
     bool upright = around && around->Root().kind == CanvasKind::Overlay && place.x.y == 0;  // whole pixels stay sharp
+    auto grey = std::uint8_t(Grey() * 255);
     static std::vector<Vertex> corners;
     corners.clear();
     for (auto& unit : laid.units) {
@@ -262,7 +264,7 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
             return Vertex{place.Point({unit.box.x + unit.box.width * x, unit.box.y + unit.box.height * y}).xy() + snap,
                           {uv.x + uv.width * x, uv.y + uv.height * (1 - y)},
                           y > 0 ? high : low,
-                          {std::uint8_t(greyed ? 255 : 0)},
+                          {grey},
                           {}};
         };
         auto upperLeft = corner(0, 1), lowerRight = corner(1, 0);
@@ -270,8 +272,9 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
     }
     if (onPaint) onPaint(corners);
     static constexpr std::uint32_t triangles[] = {0, 1, 2, 3, 4, 5};
-    for (std::size_t i = 0; i < laid.units.size(); i++)
-        if (auto& picture = laid.units[i].picture) list.Add(picture->Page(), std::span(&corners[i * 6], 6), triangles);
+    for (std::size_t i = 0; i < corners.size() / 6; i++)
+        if (auto& picture = laid.units[i % laid.units.size()].picture)
+            list.Add(picture->Page(), std::span(&corners[i * 6], 6), triangles);
 }
 
 REGISTER(engine::Text)

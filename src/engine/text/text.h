@@ -34,8 +34,8 @@ public:
     float gradientOffset = 0;     ///< ...and where it begins, from -1 (all of it) to 1 (nothing).
 
     /// Sees the corners of every 16-bit character as written, marks, blanks and line feeds included: six each, in the
-    /// order upper left, upper right, lower right, lower right, lower left, upper left. It may change them; see
-    /// Graphic::Paint.
+    /// order upper left, upper right, lower right, lower right, lower left, upper left. It may change them, and put
+    /// whole copies of them before or behind, for shadows.
     std::function<void(std::vector<Vertex>&)> onPaint;
 
     /// As wide as its own lines want to be, and as high as it is in its present width.
@@ -54,8 +54,7 @@ private:
     static std::vector<Unit> ReadUnits(std::string_view text);
     const Page& LaidOut() const;
     float PixelScale() const;
-    std::string measured;  // as of the last layout
-    int measuredSize = 0;
+    std::tuple<std::string, std::shared_ptr<Font>, int, bool, float, bool> measured;  // as of the last layout
     mutable std::shared_ptr<Page> page;  // kept until something about it changes
 };
 

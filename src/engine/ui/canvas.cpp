@@ -25,9 +25,10 @@ static Ref<Camera> CameraAround(const Object& object) {
 
 Vec3 Canvas::ToScene(const Object& object, Vec2 screenPoint) {
     auto camera = CameraAround(object);
-    if (!camera) return screenPoint;
-    auto point = camera->ToScene(screenPoint);
-    return {point.x, point.y, object.Position().z};
+    auto point = camera ? camera->ToScene(screenPoint).xy() : screenPoint;
+    auto& place = object.Place();
+    auto onPlane = place.Under(point);
+    return {point, onPlane ? place.Point(*onPlane).z : place.origin.z};
 }
 
 Vec2 Canvas::ToScreen(const Object& object, Vec3 scenePoint) {
@@ -93,7 +94,9 @@ std::optional<Rect> Graphic::Clip() const {
     std::optional<Rect> clip;
     for (auto* here = mask.Of(object()); here; here = here->Outer()) {
         auto corners = here->object().GetOrAdd<UIRect>()->Corners();
-        Vec2 low = corners[0].xy(), high = corners[2].xy();
+        auto [left, right] = std::minmax(corners[0].x, corners[2].x);  // perhaps mirrored
+        auto [foot, top] = std::minmax(corners[0].y, corners[2].y);
+        Vec2 low{left, foot}, high{right, top};
         if (clip) {
             low = {std::max(low.x, clip->x), std::max(low.y, clip->y)};
             high = {std::min(high.x, clip->High().x), std::min(high.y, clip->High().y)};
@@ -157,7 +160,7 @@ void DrawCanvases() {
         auto wanted = camera ? camera->GetView() : pixels;
         if (wanted != view) show(std::exchange(view, wanted));
         float alpha = graphic->GroupAlpha();
-        auto colour = graphic->colour * graphic->tint;
+        auto colour = graphic->colour * graphic->tint * graphic->material.Get().GetColour("_Color");
         colour.a *= alpha;
         if (colour.a <= 0) continue;
         list.Clip(graphic->Clip());

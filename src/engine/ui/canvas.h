@@ -63,6 +63,7 @@ public:
     Vec2 shadowOffset{3, -3};   ///< ...so far away.
     Colour tint;                ///< Times the colour; controls show their state by it.
 
+    void SetUpDefaults() override { Area(); }
     void OnEnable() override;
     void OnDisable() override;
 
@@ -73,6 +74,7 @@ public:
     virtual void Paint(DrawList&, const Colour&) const = 0;          ///< In scene units of its canvas.
 
     float GroupAlpha() const;
+    float Grey() const { return greyed ? 1 : material.Get().GetFloat("_GrayScale"); }
     std::optional<Rect> Clip() const;  ///< The part of the scene that masks leave visible.
     Around<Canvas> canvas;
     Around<CanvasGroup> group;

@@ -71,6 +71,14 @@ void DropDown::Open() {
     }
     pattern.SetActive(false);
     list->SetActive(true);
+    Selection::Select(object());
+}
+
+void DropDown::OnLateUpdate() {
+    Selectable::OnLateUpdate();
+    if (!list || !list->Active()) return;
+    auto selected = Selection::Current();
+    if (!selected || !(selected->IsWithin(object()) || selected->IsWithin(*list))) list->SetActive(false);
 }
 
 void DropDown::Close() {

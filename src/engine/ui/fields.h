@@ -27,7 +27,8 @@ private:
     DESCRIBE(InputField, (Selectable), (line, typing, longest, onEndEdit, value, Set))
 };
 
-/// One of several words. Its list opens with a click; the list's first child is the pattern for all entries.
+/// One of several words. Its list opens with a click and closes with one elsewhere; the list's first child is the
+/// pattern for all entries.
 class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler, public CancelHandler {
 public:
     std::vector<std::string> options;
@@ -39,6 +40,7 @@ public:
     void Open();
     void Close();
     void OnCreate() override;
+    void OnLateUpdate() override;
     void HandlePointerClick(PointerEvent& event) override;
     void HandleSubmit(PointerEvent&) override { Open(); }
     void HandleCancel(PointerEvent&) override { Close(); }

@@ -54,21 +54,30 @@ bool IsOn(const Ref<H>& handler) {
     return part && part->IsOn();
 }
 
+/// Those of them that are on.
+template<class H>
+std::vector<Ref<H>> ReadyHandlersOn(Ref<Object> object) {
+    auto handlers = HandlersOn<H>(object);
+    std::erase_if(handlers, [](auto& handler) { return !IsOn(handler); });
+    return handlers;
+}
+
 /// The object that takes an event of a kind which meets this one: on a canvas the first upwards that handles it.
 template<class H>
 Ref<Object> Taker(Ref<Object> met) {
     if (!met) return {};
     bool isUi = Around<Canvas>().Of(*met);
     for (auto* object = met.Get(); object; object = isUi ? object->Parent() : nullptr)
-        if (std::ranges::any_of(object->GetAll<H>(), [](auto& handler) { return IsOn(handler); })) return *object;
+        if (!ReadyHandlersOn<H>(*object).empty()) return *object;
     return {};
 }
 
-/// Calls them. The list is fixed first: a handler disabled meanwhile is still called, a dead one is not.
+/// Calls them, and those that have been `promised` the event even if they are off by now. The list is fixed first: a
+/// handler disabled meanwhile is still called, a dead one is not.
 template<class H>
-void Tell(Ref<Object> object, PointerEvent& event, bool alsoDisabled = false) {
+void Tell(Ref<Object> object, PointerEvent& event, const std::vector<Ref<H>>& promised = {}) {
     auto handlers = HandlersOn<H>(object);
-    if (!alsoDisabled) std::erase_if(handlers, [](auto& handler) { return !IsOn(handler); });
+    std::erase_if(handlers, [&](auto& one) { return !IsOn(one) && !std::ranges::count(promised, one); });
     for (auto& handler : handlers)
         if (handler) Guard([&] { (*handler.*handles<H>)(event); }, object);
 }

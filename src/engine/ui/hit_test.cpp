@@ -58,6 +58,7 @@ std::vector<Hit> SceneHitTester::HitTest(Vec2 pixels) const {
         auto& target = collider->object();
         if (!mask.Contains(target.layer) || !camera->mask.Contains(target.layer) || !collider->Contains(point.xy()))
             continue;
+        if (Around<Canvas>().Of(target)) continue;  // its place is counted in pixels
         found.push_back(
             {DrawnWhere(target, camera->From()), Hit{target, {point.x, point.y, target.Position().z}, camera}});
     }

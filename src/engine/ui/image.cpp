@@ -40,10 +40,9 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
     auto area = Area().Local();
     if (keepsShape && sprite) area = Shaped(area, sprite->size);
     auto& place = object().Place();
-    auto& shared = material.Get();
-    auto uv = shared.PartOf(sprite ? sprite->Uv() : Rect{0, 0, 1, 1});
-    Look look{greyed ? 1 : shared.GetFloat("_GrayScale")};
-    auto bytes = Bytes(painted * shared.GetColour("_Color"));
+    auto uv = material.Get().PartOf(sprite ? sprite->Uv() : Rect{0, 0, 1, 1});
+    Look look{Grey()};
+    auto bytes = Bytes(painted);
     auto texture = sprite ? sprite->Page() : 0;
 
     auto paint = [&](const Rect& part, const Rect& picture) {

@@ -13,7 +13,7 @@ Room WantedRoom(const Object& object, int axis) {
         room = group->Wanted(axis);
     } else {
         for (auto& graphic : object.GetAll<Graphic>())
-            if (graphic->Enabled()) room.preferred = std::max(room.preferred, Along(graphic->PreferredSize(), axis));
+            room.preferred = std::max(room.preferred, Along(graphic->PreferredSize(), axis));
     }
     if (auto element = object.Get<LayoutElement>(); element && element->Enabled()) {
         auto take = [&](float& value, Vec2 wish) {
@@ -40,7 +40,7 @@ std::vector<Ref<UIRect>> LayoutGroup::Laid() const {
 }
 
 float LayoutGroup::StartOffset(int axis, float blockSize) const {
-    float space = Along(object().Get<UIRect>()->Size(), axis) - Padding(axis) - blockSize;
+    float space = Along(Area().Size(), axis) - Padding(axis) - blockSize;
     float part = float(axis ? align / 3 : align % 3) / 2;
     return float(padding[axis * 2]) + space * part;
 }
@@ -56,7 +56,7 @@ void LayoutGroup::Place(UIRect& child, int axis, float from, float size) const {
 }
 
 void LayoutGroup::Place(UIRect& child, int axis, float from) const {
-    auto area = object().Get<UIRect>()->Local();
+    auto area = Area().Local();
     auto own = child.Local();
     auto at = child.object().LocalPosition();
     if (axis)
@@ -88,7 +88,7 @@ void LinearLayout::WantAlong(int axis) {
 void LinearLayout::PlaceAlong(int axis) {
     bool along = axis == int(vertical), controls = axis ? controlsHeight : controlsWidth,
          expands = axis ? expandsHeight : expandsWidth;
-    float inside = Along(object().Get<UIRect>()->Size(), axis) - Padding(axis);
+    float inside = Along(Area().Size(), axis) - Padding(axis);
     auto laid = Laid();
     if (!along) {
         for (auto& child : laid) {
@@ -128,7 +128,7 @@ std::array<int, 2> GridLayout::Counts(int children) const {
     auto ceil = [](int all, int part) { return (all + part - 1) / part; };
     if (columns > 0) return {columns, ceil(children, columns)};
     if (rows > 0) return {ceil(children, rows), rows};
-    float inside = object().Get<UIRect>()->Size().x - Padding(0);
+    float inside = Area().Size().x - Padding(0);
     int fit = std::max(1, int((inside + spacing.x + 0.001f) / (cell.x + spacing.x)));
     return {fit, ceil(children, fit)};
 }
@@ -173,7 +173,7 @@ static void Want(Object& object, int axis) {
 
 static void Give(Object& object, int axis) {
     if (auto fit = object.Get<FitToContent>(); fit && fit->Enabled() && (axis ? fit->height : fit->width)) {
-        auto area = object.Get<UIRect>();
+        auto area = object.GetOrAdd<UIRect>();
         auto size = area->Size();
         (axis ? size.y : size.x) = WantedRoom(object, axis).preferred;
         if (size != area->Size()) area->SetSize(size);

@@ -42,6 +42,7 @@ public:
     Room Wanted(int axis) const { return wanted[axis]; }
 
 protected:
+    UIRect& Area() const { return *object().GetOrAdd<UIRect>(); }
     std::vector<Ref<UIRect>> Laid() const;  ///< The children that take part.
     void Want(int axis, Room room) { wanted[axis] = room; }
     /// Where a block of that size begins, from the left or from the top, by padding and alignment.

@@ -17,6 +17,8 @@ struct Press {
     bool held = false;
     PointerEvent event;  // as of its last step
     Ref<Object> down, click, drag;
+    std::vector<Ref<PointerUpHandler>> hearsUp;  // even if a key closes its panel meanwhile
+    std::vector<Ref<EndDragHandler>> hearsEnd;
 };
 
 struct Pointer {
@@ -44,6 +46,7 @@ void Begin(Press& press, const PointerEvent& now) {
     press.down = Taker<PointerDownHandler>(hit);
     press.click = Taker<PointerClickHandler>(hit);
     press.drag = Taker<DragHandler>(hit);
+    press.hearsUp = ReadyHandlersOn<PointerUpHandler>(press.down);
     if (auto selected = Selection::Current(); selected && (!hit || !hit->IsWithin(*selected))) Selection::Clear();
     Tell<PointerDownHandler>(press.down, press.event);
 }
@@ -59,6 +62,7 @@ void Move(Press& press, const PointerEvent& now) {
         event.position = now.position;
         event.dragging = true;
         event.dragged = press.drag;
+        press.hearsEnd = ReadyHandlersOn<EndDragHandler>(press.drag);
         Tell<BeginDragHandler>(press.drag, event);
     }
     event.position = now.position;
@@ -75,10 +79,10 @@ void End(Press& press, Vec2 position, bool isCancelled = false) {
     event.position = position;
     event.hit = hit;
     auto click = Taker<PointerClickHandler>(hit.object), drop = Taker<DropHandler>(hit.object);
-    Tell<PointerUpHandler>(ended.down, event, true);
+    Tell<PointerUpHandler>(ended.down, event, ended.hearsUp);
     if (!isCancelled && !event.dragging && click && click == ended.click) Tell<PointerClickHandler>(click, event);
     if (!isCancelled && event.dragging) Tell<DropHandler>(drop, event);
-    if (event.dragging) Tell<EndDragHandler>(ended.drag, event, true);
+    if (event.dragging) Tell<EndDragHandler>(ended.drag, event, ended.hearsEnd);
 }
 
 /// A UI area stays entered while the pointer is over its children.

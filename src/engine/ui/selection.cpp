@@ -15,7 +15,7 @@ void Selection::Select(Ref<Object> wanted) {
     auto before = std::exchange(selected, wanted);
     PointerEvent event;
     Tell<DeselectHandler>(before, event);
-    Tell<SelectHandler>(wanted, event);
+    if (selected == wanted) Tell<SelectHandler>(wanted, event);  // the old one may have chosen another
 }
 
 }  // namespace engine

@@ -20,12 +20,12 @@ const UIRect* UIRect::ParentRect() const {
     return above ? above->Get<UIRect>().Get() : nullptr;
 }
 
-Vec2 UIRect::OwnSize() const {
-    auto* parent = ParentRect();
-    return (parent ? parent->Size() * (anchors.high - anchors.low) : Vec2{}) + size;
-}
+Vec2 UIRect::SizeIn(Vec2 parent) const { return parent * (anchors.high - anchors.low) + size; }
 
-Vec2 UIRect::Size() const { return OwnSize(); }
+Vec2 UIRect::Size() const {
+    auto* parent = ParentRect();
+    return SizeIn(parent ? parent->Size() : Vec2{});
+}
 
 Rect UIRect::Local() const {
     auto all = Size();
@@ -56,7 +56,7 @@ void UIRect::Changed(Vec2 sizeBefore) {
     for (auto& child : object().ChildList())
         if (auto below = child ? child->Get<UIRect>() : nullptr) {
             bool follows = below->anchors.low != below->anchors.high;
-            follows ? below->Changed({-1, -1}) : below->Refresh();
+            follows ? below->Changed(below->SizeIn(sizeBefore)) : below->Refresh();
         }
     if (sizeBefore == Size()) return;
     if (object().Get<LayoutGroup>() || object().Get<FitToContent>()) MarkLayout(object());
@@ -106,11 +106,10 @@ std::array<Vec3, 4> UIRect::Corners() const {
 
 Vec3 UIRect::PointAt(Vec2 screenPoint) const { return Canvas::ToScene(object(), screenPoint); }
 bool UIRect::Contains(Vec2 screenPoint) const {
-    auto inside = object().ToLocal(PointAt(screenPoint)).xy();
+    auto inside = object().Place().Under(PointAt(screenPoint).xy());
     auto area = Local();
-    bool flat = object().Scale().x == 0 || object().Scale().y == 0;
-    return !flat && inside.x >= area.x && inside.y >= area.y && inside.x <= area.x + area.width &&
-           inside.y <= area.y + area.height;
+    return inside && inside->x >= area.x && inside->y >= area.y && inside->x <= area.x + area.width &&
+           inside->y <= area.y + area.height;
 }
 
 REGISTER(engine::UIRect)

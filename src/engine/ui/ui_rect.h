@@ -45,11 +45,9 @@ public:
     void OnCreate() override { Refresh(); }
     void Refresh();  ///< The parent's rectangle has changed.
 
-protected:
-    virtual Vec2 OwnSize() const;  ///< A canvas takes its size from the window.
-
 private:
     const UIRect* ParentRect() const;
+    Vec2 SizeIn(Vec2 parent) const;
     Vec2 AnchorPoint() const;
     void Changed(Vec2 sizeBefore);
 

@@ -55,6 +55,9 @@ TEST(Layout, PutsChildrenInOrder) {
         {box(R"({"engine.GridLayout": {"cell": [50, 40], "rows": 2, "fillsDown": true, "corner": 3}})"),
          {Sized(1, 1), Sized(1, 1), Sized(1, 1)},
          "50,40 50x40  50,0 50x40  0,40 50x40  "},
+        {box(R"({"engine.LinearLayout": {"controlsWidth": true}})"),  // a picture switched off keeps its place
+         {Sized(0, 50, R"(, {"engine.Image": {"sprite": "ui/dot", "enabled": false}})"), Sized(0, 50)},
+         "0,0 32x50  32,0 0x50  "},
         {R"({"engine.UIRect": {"size": [1, 1]}}, {"engine.FitToContent": {"width": true}}, {"engine.LinearLayout": {"padding": [5, 5, 0, 0]}})",
          two, "5,0 100x50  105,0 60x80  "},
     };
@@ -131,6 +134,33 @@ TEST(Texts, DrawTheirLettersInFewSizesWhileTheyGrow) {
         EXPECT_LE(writes, 2 * 5);
     }
     gpu = std::move(before);
+}
+
+TEST(Layout, FollowsHowATextIsWritten) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Label", "parts": [
+        {"engine.Text": {"text": "oak\noak", "size": 60}}, {"engine.FitToContent": {"width": true}}]}]}])");
+    auto& words = stage.Get<Text>("Label");
+    auto size = [&] { return stage.Step().Get<UIRect>("Label").Size(); };
+    auto before = size();
+    words.lineSpacing = 2;
+    EXPECT_FLOAT_EQ(size().y, before.y * 2);
+    words.size = 30;
+    EXPECT_LT(size().x, before.x);
+}
+
+TEST(Texts, TakeWholeCopiesOfTheirLettersAsShadows) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+        {"engine.Text": {"text": "a <b>b</b>"}}]}]}])");
+    auto& words = stage.Get<Text>("Words");
+    DrawList plain, doubled;
+    words.Paint(plain, {});
+    words.onPaint = [](auto& corners) {
+        auto copy = corners;
+        corners.insert(corners.end(), copy.begin(), copy.end());
+    };
+    words.Paint(doubled, {});
+    EXPECT_GT(plain.vertices.size(), 0u);
+    EXPECT_EQ(doubled.vertices.size(), 2 * plain.vertices.size());
 }
 
 TEST(Layout, GivesTextTheLinesItNeeds) {

@@ -1,5 +1,6 @@
 #include "engine/names/register.h"
 #include "engine/ui/handlers.h"
+#include "engine/ui/hit_test.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/selection.h"
 #include "tests/stage.h"
@@ -115,10 +116,64 @@ TEST(Pointer, StillReachesWhoWasSwitchedOffButNotWhoIsGone) {
          {{onA, press, "A down, A enter, "}, {onB, none, "A begin, A drag, B enter, "}, {onB, release, "B drop, "}});
 }
 
+TEST(Pointer, SkipsHandlersThatSleptAllTheTime) {
+    Play(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera", "engine.SceneHitTester"]},
+             {"name": "A", "parts": ["engine.BoxCollider", {"Toucher": {"enabled": false}}, "Dragger"]}])",
+         {{onA, quick, "A down, A up, A click, A enter, "}});
+}
+
 TEST(Pointer, OverAChildIsOverItsPanel) {
     Play(Scene("Toucher"), {{onLeaf, press, "Panel down, Panel enter, "},
                             {onLeaf, release, "Panel up, Panel click, "},
                             {nowhere, none, "Panel exit, "}});
+}
+
+/// Which of these does the pointer meet: a sheet of paper in a frame on a canvas, or a box in the scene behind it?
+TEST(Pointer, PassesThroughWhatDoesNotTakeIt) {
+    struct Parts {
+        std::string image, place = "0, 0", object = "", frame = R"("engine.UIRect")", frameObject = "";
+    };
+    auto box = [](std::string collider, std::string object = "") {
+        return R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
+            {"name": "Box", "parts": [{"engine.BoxCollider": {)" +
+               collider + "}}]" + object + "}";
+    };
+    auto paper = [&](Parts parts) {
+        auto& [image, place, object, frame, frameObject] = parts;
+        return box("") +
+               R"(, {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Frame", "parts": [)" + frame +
+               "]" + frameObject + R"(, "children": [{"name": "Paper", "parts": [{"engine.Image": {)" + image +
+               R"(}}, {"engine.UIRect": {"position": [)" + place + "]}}]" + object + "}]}]}";
+    };
+    const std::string mask = R"({"engine.UIRect": {"position": [60, 0]}}, "engine.Mask")";
+    struct {
+        std::string scene;
+        const char* met;
+    } cases[] = {
+        {paper({R"("colour": [1, 1, 1, 0.01])"}), "Paper"},
+        {paper({R"("takesPointer": false)"}), "Box"},
+        {paper({R"("hitShape": [[0, 0], [0.4, 0], [0, 0.4]])"}), "Box"},
+        {paper({"", "70, 0"}), "Box"},
+        {paper({"", "-40, 0", "", mask}), "Box"},
+        {paper({"", "40, 0", "", mask, R"(, "scale": [-1.5, 1, 1])"}), "Paper"},
+        {paper({"", "0, 0", "", R"("engine.UIRect", {"engine.CanvasGroup": {"takesPointer": false}})"}), "Box"},
+        {paper({"", "0, 0", R"(, "scale": [-1, 1, 0])"}), "Paper"},
+        {paper({"", "0, 0", R"(, "scale": [0, 1, 1])"}), "Box"},
+        {paper({"", "20, 0", R"(, "angles": [0, 180, 0])"}), "Paper"},
+        {paper({"", "30, 0", R"(, "angles": [0, 60, 0])"}), "Box"},  // seen half as wide
+        {paper({"", "9, 0", R"(, "angles": [0, 90, 0])"}), "Box"},
+        {box(R"("isTrigger": true)"), "Box"},
+        {box(R"("enabled": false)"), ""},
+        {box("", R"(, "scale": [1, 0, 1])"), ""},
+        {box(R"("offset": [0.4, 0])", R"(, "angles": [0, 180, 0])"), "Box"},
+        {box(R"("offset": [0.6, 0])"), ""},
+        {box("", R"(, "at": [0.4, 0], "angles": [0, 60, 0])"), ""},
+    };
+    for (auto& one : cases) {
+        Stage stage(one.scene + "]");
+        auto hits = engine::HitTest({960, 540});
+        EXPECT_EQ(hits.empty() ? "" : hits.front().object->name, one.met) << one.scene;
+    }
 }
 
 TEST(Pointer, OfAFingerLeavesWhenItLifts) {
