@@ -13,13 +13,31 @@ using namespace engine;
 
 namespace PictureRoom {
 
+class Draggable;
+
+/// Takes what is dropped on it, until it is dragged out again.
+class DropPlace : public Component, public DropHandler {
+public:
+    Event<int> onCount;
+    void HandleDrop(PointerEvent& event) override;
+    void Replace(Ref<Draggable> old, Ref<Draggable> wanted);
+
+private:
+    std::array<Ref<Draggable>, 3> held;
+    DESCRIBE(DropPlace, (Component), (onCount))
+};
+
 /// Follows the pointer while it is dragged; flies back unless a DropPlace has taken it.
 class Draggable : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
 public:
-    Event<> onTaken;
-    void OnFirstFrame() override { home = object().Position(); }
+    void OnFirstFrame() override {
+        home = object().Position();
+        order = Picture().sortingOrder;
+    }
     void HandleBeginDrag(PointerEvent&) override {
-        taken = false;
+        StopRoutines();
+        if (auto left = std::exchange(place, nullptr)) left->Replace(*this, nullptr);
+        Picture().sortingOrder = order;
         Lift(true);
     }
     void HandleDrag(PointerEvent& event) override {
@@ -28,19 +46,20 @@ public:
     }
     void HandleEndDrag(PointerEvent&) override {
         Lift(false);
-        if (!taken) Start(FlyHome());
+        if (!place) Start(FlyHome());
     }
-    void Take(Vec3 place) {
-        taken = true;
-        object().SetPosition(place);
-        onTaken.Raise();
+    void LieIn(DropPlace& taker, Vec3 spot) {
+        place = taker;
+        object().SetPosition(spot);
+        Picture().sortingOrder = taker.object().Get<SpriteRenderer>()->sortingOrder - 1;  // its foot behind the rim
     }
 
 private:
+    SpriteRenderer& Picture() const { return *object().Get<SpriteRenderer>(); }
     /// In the hand it lets the pointer through to what lies beneath.
     void Lift(bool up) {
-        if (auto collider = object().Get<Collider>()) collider->SetEnabled(!up);
-        if (auto picture = object().Get<SpriteRenderer>()) picture->sortingLayer = up ? "Drag" : "Default";
+        object().Get<Collider>()->SetEnabled(!up);
+        Picture().sortingLayer = up ? "Drag" : "Default";
     }
     Routine FlyHome() {
         auto from = object().Position();
@@ -52,22 +71,21 @@ private:
         object().SetPosition(home);
     }
     Vec3 home;
-    bool taken = false;
-    DESCRIBE(Draggable, (Component), (onTaken))
+    int order = 0;
+    Ref<DropPlace> place;
+    DESCRIBE(Draggable, (Component), ())
 };
 
-/// Takes what is dropped on it.
-class DropPlace : public Component, public DropHandler {
-public:
-    int held = 0;
-    Event<int> onCount;
-    void HandleDrop(PointerEvent& event) override {
-        for (auto& thing : event.dragged ? event.dragged->GetAll<Draggable>() : std::vector<Ref<Draggable>>())
-            thing->Take(object().Position() + Vec3{-0.5f + 0.5f * float(held % 3), 0.45f, 0});
-        if (event.dragged) onCount.Raise(++held);
-    }
-    DESCRIBE(DropPlace, (Component), (held, onCount))
-};
+void DropPlace::Replace(Ref<Draggable> old, Ref<Draggable> wanted) {
+    auto spot = std::ranges::find(held, old);
+    if (spot == held.end()) return;
+    *spot = wanted;
+    if (wanted) wanted->LieIn(*this, object().Position() + Vec3{0.32f * float(spot - held.begin() - 1), 0.75f, 0});
+    onCount.Raise(int(std::ranges::count_if(held, [](auto& thing) { return bool(thing); })));
+}
+void DropPlace::HandleDrop(PointerEvent& event) {
+    if (auto thing = event.dragged ? event.dragged->Get<Draggable>() : nullptr) Replace(nullptr, thing);
+}
 
 /// Writes a number behind the words that its text begins with.
 class Counter : public Component {
@@ -79,14 +97,49 @@ public:
     DESCRIBE(Counter, (Component), (ShowNumber))
 };
 
+/// Fills a list with words: each row is a copy of its first child, whose texts take one each.
+class WordList : public Component {
+public:
+    std::vector<std::vector<std::string>> rows;
+    void OnFirstFrame() override {
+        auto& pattern = *object().Children().at(0);
+        for (auto& words : rows) {
+            auto& row = &words == &rows.front() ? pattern : world.Copy(pattern, &object());
+            row.name = words.back();
+            for (std::size_t i = 0; auto& text : row.GetAllBelow<Text>()) text->text = words.at(i++);
+        }
+    }
+    DESCRIBE(WordList, (Component), (rows))
+};
+
+/// Whenever a text comes into sight, a brush writes it anew.
+class Brush : public Component {
+public:
+    float speed = 10;  ///< Characters in a second.
+    void OnEnable() override {
+        object().Get<Text>()->onPaint = [self = Ref(this), start = now.scaled](std::vector<Vertex>& corners) {
+            for (std::size_t i = 0; self && i < corners.size(); i++) {
+                float written = std::clamp(float(now.scaled - start) * self->speed - float(i / 6), 0.0f, 1.0f);
+                corners[i].colour[3] = std::uint8_t(float(corners[i].colour[3]) * written);
+                corners[i].at.y += (1 - written) * 12;
+            }
+        };
+    }
+    DESCRIBE(Brush, (Component), (speed))
+};
+
 /// Day and night over a while, and how strongly everything sways.
 class Weather : public Component {
 public:
     Ref<Light> sky;
     Ref<Object> lanterns;
+    Ref<AlphaGroup> sun, stars;
     Colour day{1, 1, 1, 1}, night{0.36f, 0.42f, 0.72f, 1};
 
-    void SetNight(bool on) { Start(Turn(on)); }
+    void SetNight(bool on) {
+        StopRoutines();
+        Start(Turn(on));
+    }
     void SetWind(float strength) {
         for (auto& renderer : world.FindAll<SpriteRenderer>())
             if (renderer->values.floats.contains("_Horizontal")) renderer->values.floats["_Horizontal"] = strength;
@@ -95,20 +148,24 @@ public:
 private:
     Routine Turn(bool toNight) {
         auto from = sky->colour, to = toNight ? night : day;
-        if (toNight) lanterns->SetActive(true);
-        for (float time = 0; time < 1.5f; time += now.delta) {
-            sky->colour = LerpUnclamped(from, to, time / 1.5f);
+        float sunlight = sun->alpha;
+        for (float part = 0; part < 1;) {
+            part = std::min(1.0f, part + now.delta / 1.5f);
+            sky->colour = LerpUnclamped(from, to, part);
+            sun->alpha = LerpUnclamped(sunlight, toNight ? 0.0f : 1.0f, part);
+            stars->alpha = 1 - sun->alpha;
+            lanterns->SetActive(stars->alpha > 0.8f);
             co_await NextFrame();
         }
-        sky->colour = to;
-        if (!toNight) lanterns->SetActive(false);
     }
-    DESCRIBE(Weather, (Component), (sky, lanterns, day, night, SetNight, SetWind))
+    DESCRIBE(Weather, (Component), (sky, lanterns, sun, stars, day, night, SetNight, SetWind))
 };
 
 REGISTER(PictureRoom::Draggable)
 REGISTER(PictureRoom::DropPlace)
 REGISTER(PictureRoom::Counter)
+REGISTER(PictureRoom::WordList)
+REGISTER(PictureRoom::Brush)
 REGISTER(PictureRoom::Weather)
 
 }  // namespace PictureRoom
