@@ -23,10 +23,9 @@ void CountItem::FSMAction::Lanuch(CountItem& item) const {
 std::string CountItem::CUR_TOKEN_DROP_KEY() { return FlowData::CurSeasonName() + "_Drop_Token"; }
 
 void CountItem::SetFsmState(const std::string& state) {
-    if (state.empty())
-        engine::LogInfo("Don't find state with name: ", object());
-    else if (fsm)
-        PM_Extensions::SetState(fsm, state);
+    if (!fsm) return;
+    if (state.empty()) return engine::LogInfo("Don't find state with name: ", object());
+    PM_Extensions::SetState(fsm, state);
 }
 
 void CountItem::OnFirstFrame() {
@@ -80,6 +79,7 @@ void CountItem::ShowFinished() {
 }
 
 bool CountItem::IsLog() const { return GlobalParams::GetInt("CountLog") != 0; }
+std::string CountItem::FullText() const { return "计数已经满了，仍然还在添加计数"; }
 
 void CountItem::OnClick() {
     if (!enableInput) return;
@@ -88,14 +88,15 @@ void CountItem::OnClick() {
 }
 
 void CountItem::OnCountAdd() {
-    auto refuse = [&](const char* why) {
+    auto refuse = [&](const std::string& why) {
         if (IsLog()) engine::LogInfo(why, object());
     };
-    if (IsFinished()) return refuse("计数已经满了，仍然还在添加计数");
+    if (IsFinished()) return refuse(FullText());
     if (!IsReachedPre()) return refuse("未达到条件");
 
     int count = CurCount() + 1;
     CollectionData::instance().SetCount(key, count);
+    if (key.empty()) return;  // nothing remembers its count, so it never gets anywhere
     FlowManager::SaveSceneData();
     if (auto* action = ActionFor(count)) action->Lanuch(*this);
     if (count >= maxCount) {
@@ -125,6 +126,7 @@ void CountItem::SetKey(const std::string& newKey) {
 void HiddenItemCtrller::OnClick() {
     if (enableInput) OnCountAdd();
 }
+std::string HiddenItemCtrller::FullText() const { return CountItem::FullText() + std::to_string(CurCount()); }
 void HiddenItemCtrller::OnFirstFrame() {
     Prepare();
     Restore();

@@ -62,6 +62,7 @@ public:
 
 protected:
     virtual bool IsLog() const;
+    virtual std::string FullText() const;  // of the log, when there is nothing left to count
     void Prepare();
     void Restore();
     void ShowFinished();
@@ -85,5 +86,6 @@ public:
 
 protected:
     bool IsLog() const override { return true; }
+    std::string FullText() const override;
     DESCRIBE(HiddenItemCtrller, (CountItem), ())
 };

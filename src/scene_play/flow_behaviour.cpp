@@ -45,13 +45,17 @@ void Flow_Behaviour::DoFlows() {
     LoadFlows();
     if (IsFinishedFlow()) return CallFinishState();
     auto& step = behaviours[std::size_t(curBehaviourIndex)];
-    step.conditionInfo.LoginEvent(*this, [this](ConditionInfo& info) { OnConditionFinished(info); });
-    curAction = step.action;
     SetHintId(step.hintId);  // first: the action itself may end the step
+    BeginStep(step, curBehaviourIndex, [this](ConditionInfo& info) { OnConditionFinished(info); }, IsLog());
+}
+
+void Flow_Behaviour::BeginStep(Behaviour& step, int index, ConditionInfo::DelOnFinished onFinished, bool isLog) {
+    step.conditionInfo.LoginEvent(*this, std::move(onFinished));
+    curAction = step.action;
     step.action.Execute(Targets());
-    if (IsLog())
-        engine::LogInfo(fmt::format("Flow_Behaviour - {}{}\nExecute Action:{}\nContidion:{}", curBehaviourIndex + 1,
-                                    object().name, step.action.ToEditorString(), step.conditionInfo.ToEditorString2()),
+    if (isLog)
+        engine::LogInfo(fmt::format("Flow_Behaviour - {}{}\nExecute Action:{}\nContidion:{}", index + 1, object().name,
+                                    step.action.ToEditorString(), step.conditionInfo.ToEditorString2()),
                         object());
 }
 
@@ -96,11 +100,8 @@ void Flow_Behaviour::SetHintId(const std::string& id) {
 
 void Flow_Behaviour::OnClick() {
     if (isTriggerMission && !Data().IsTriggerMission(missionId)) return TriggerMission();
-    // The bubble may have gone meanwhile.
-    if (!IsFinishedFlow() && enableCondition.IsReached()) {
-        auto& action = behaviours[std::size_t(curBehaviourIndex)].action;
-        if (action.actionType == ActionType::ShowBubble) action.Execute(Targets());
-    }
+    bool isOpen = !IsFinishedFlow() && enableCondition.IsReached();
+    if (isOpen && curAction.actionType == ActionType::ShowBubble) curAction.Execute(Targets());  // it may have gone
     if (IsLog()) engine::LogInfo("Flow_Behaviour-" + object().name + "-OnClick");
 }
 
@@ -121,8 +122,9 @@ Routine Flow_Behaviour_NoDelay::DelayStart() {
 
 // ---- stories that can fail ------------------------------------------------------------------------------------------
 
+static bool IsSideLog() { return GlobalParams::GetInt("flowBehaviourSideLog") != 0; }
 static void LogSide(const char* line) {
-    if (GlobalParams::GetInt("flowBehaviourSideLog") != 0) engine::LogInfo(line);
+    if (IsSideLog()) engine::LogInfo(line);
 }
 
 bool Flow_Behaviour_Side::IsFinishSideMission() const {
@@ -154,7 +156,7 @@ void Flow_Behaviour_Side::InitDisableState() {
 void Flow_Behaviour_Side::OnDisableConditionFinished(ConditionInfo& info) {
     info.LogoutEvent();
     if (IsFinishedFlow() || IsFinishSideMission()) return;
-    curDisableAction.Exit(Targets());
+    curAction.Exit(Targets());
     if (&info == &disableCondition) return CallDisableState();
     curDisableBehaviourIndex++;
     DoDiabledFlows();
@@ -183,10 +185,9 @@ void Flow_Behaviour_Side::DoDiabledFlows() {
     int count = int(disableBehaviours.size());
     while (index < count && disableBehaviours[std::size_t(index)].conditionInfo.IsReached()) index++;
     if (index >= count) return CallDisableFinishState();
-    auto& step = disableBehaviours[std::size_t(index)];
-    step.conditionInfo.LoginEvent(*this, [this](ConditionInfo& info) { OnDisableConditionFinished(info); });
-    curDisableAction = step.action;
-    step.action.Execute(Targets());
+    BeginStep(
+        disableBehaviours[std::size_t(index)], index, [this](ConditionInfo& info) { OnDisableConditionFinished(info); },
+        IsSideLog());
 }
 
 void Flow_Behaviour_Side::CallDisableFinishState() {

@@ -48,15 +48,16 @@ protected:
     void Begin();
     void LoadFlows();
     void DoFlows();
+    void BeginStep(Behaviour&, int index, ConditionInfo::DelOnFinished, bool isLog);
     void LoadFinishState();
     void LogoutFlowEvent();
     ActionTargets Targets() const { return {targetFsm, targetAnim, targetBubble}; }
+    ActionInfo curAction;  // of the step that began last
 
 private:
     void OnConditionFinished(ConditionInfo&);
     void SetHintId(const std::string&);
     int curBehaviourIndex = 0;
-    ActionInfo curAction;
     std::string mHintId;
     DESCRIBE(Flow_Behaviour, (InputBase),
              (isTriggerMission, isFinishMission, missionId, enableCondition, targetFsm, targetAnim, targetBubble,
@@ -100,7 +101,6 @@ private:
     void OnDisableConditionFinished(ConditionInfo&);
     void CallDisableState();
     int curDisableBehaviourIndex = 0;
-    ActionInfo curDisableAction;
     DESCRIBE(Flow_Behaviour_Side, (Flow_Behaviour),
              (sideMissionId, disableCondition, discardItems, activeTargetOnDisable, deactiveTargetOnDisable,
               destroyTargetOnDisable, destroyTargetOnDisableDelay, disableBehaviours, disableFinishAction,

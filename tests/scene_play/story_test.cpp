@@ -25,6 +25,12 @@ static const std::string farm = R"([
             {"action": {"actionType": "ShowBubble", "actionParam": "zhongzi"}, "hintId": "SP003",
              "conditionInfo": {"conditionType": "UseItem", "itemId": "Seed", "useCount": 2}}]}}]}])";
 
+static std::string SaidBy(Object& whom) {
+    for (auto& bubble : engine::world.FindAll<Bubble>())
+        if (bubble->follow.Get() == &whom) return bubble->CurTipName();
+    return "";
+}
+
 struct Farm : testing::Test {
     std::optional<Stage> stage{std::in_place, farm};
     CollectionData& data = CollectionData::instance();
@@ -40,19 +46,20 @@ struct Farm : testing::Test {
         ItemManager::instance()->UseItem(ItemInfo(item), false);
     }
     Flow_Behaviour& Farmer() { return stage->Get<Flow_Behaviour>("Farmer"); }
-    std::string Says() {
-        for (auto& bubble : engine::world.FindAll<Bubble>())
-            if (bubble->follow.Get() == &(*stage)["Farmer"]) return bubble->CurTipName();
-        return "";
-    }
+    std::string Says() { return SaidBy((*stage)["Farmer"]); }
 };
 
 TEST_F(Farm, TellsItsStoryStepByStep) {
     EXPECT_EQ(Says(), "");
     stage->Step(0.25f, 6);
     EXPECT_EQ(Says(), "pazi");
+    BubbleManager::HideBubble((*stage)["Farmer"]);
+    stage->Step(0.25f, 6);
     Farmer().OnClick();
     EXPECT_TRUE(data.IsTriggerMission("S_Farmer"));
+    EXPECT_EQ(Says(), "");
+    Farmer().OnClick();
+    EXPECT_EQ(Says(), "pazi");
 
     Use("Rake");
     EXPECT_EQ(Farmer().hintId(), "SP003");
@@ -101,24 +108,32 @@ TEST(Story, GoesOnWhereAnActionEndsItsOwnStep) {
 
 TEST(SideStory, FailsAndTakesItsThingsBack) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
+                    {"name": "Bubbles", "from": "templates/bubbles.template"},
                     {"name": "Basket"}, {"name": "Note", "active": false},
                     {"name": "Neighbour", "parts": ["engine.BoxCollider", {"GameFlow.Flow_Behaviour_Side": {
                         "sideMissionId": "SS_Mooli", "discardItems": ["Mooli"],
                         "disableCondition": {"conditionType": "Mark", "markId": "Rain"},
                         "deactiveTargetOnDisable": "Basket", "activeTargetOnDisable": "Note",
-                        "behaviours": [{"conditionInfo": {"conditionType": "UseItem", "itemId": "Mooli"}}],
-                        "disableBehaviours": [{"conditionInfo": {"conditionType": "Mark", "markId": "Sun"}}]}}]}])");
+                        "behaviours": [{"action": {"actionType": "ShowBubble", "actionParam": "zhongzi"},
+                                        "conditionInfo": {"conditionType": "UseItem", "itemId": "Mooli"}}],
+                        "disableBehaviours": [{"action": {"actionType": "ShowBubble", "actionParam": "pazi"},
+                                               "conditionInfo": {"conditionType": "Mark", "markId": "Sun"}}]}}]}])");
     auto& data = CollectionData::instance();
     auto& flow = stage.Get<Flow_Behaviour>("Neighbour");
     stage.Step(0.25f, 6);
+    EXPECT_EQ(SaidBy(stage["Neighbour"]), "zhongzi");
     data.AddItem("Mooli");
     data.MarkItem("Rain", 1);
+    flow.OnClick();
+    EXPECT_EQ(SaidBy(stage["Neighbour"]), "pazi");
     EXPECT_TRUE(data.IsFailedMission("SS_Mooli"));
     EXPECT_EQ(data.GetDiscardItemCount("Mooli"), 1);
     EXPECT_FALSE(stage["Basket"].Active());
     EXPECT_TRUE(stage["Note"].Active() && flow.Enabled());
     data.MarkItem("Sun", 1);
     EXPECT_FALSE(flow.Enabled());
+    stage.Step(0.25f, 5);
+    EXPECT_EQ(SaidBy(stage["Neighbour"]), "");
 }
 
 TEST(Conditions, TellOfEveryChangeThatFulfilsThem) {
@@ -173,6 +188,33 @@ TEST(Counter, FinishesWithItsLastTap) {
     EXPECT_EQ(log, "1, 2, finished, 3, ");
     CountItem::AddCount("Moon");
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"The Count item is not found! Moon"});
+}
+
+TEST(Counter, ShowsItsCountAlsoAfterARestart) {
+    Content content{{"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
+                    {"machines/stone.machine.json", R"({"states": {"Idle": {}, "Still1": {}, "Still2": {}, "Still3": {},
+                                                                   "Shake1": {}, "Shake2": {}, "Shake3": {}}})"}};
+    const std::string scene = R"([
+        {"name": "Season", "parts": ["FlowManager"]},
+        {"name": "Stone", "parts": ["engine.BoxCollider", {"engine.Machine": {"file": "stone"}},
+            {"CountItem": {"key": "T_Stone", "maxCount": 3, "actions": [
+                {"startName": "Still1", "launchName": "Shake1"}, {"startName": "Still2", "launchName": "Shake2"},
+                {"startName": "Still3", "launchName": "Shake3"}]}}]},
+        {"name": "Pebble", "parts": ["engine.BoxCollider", "CountItem"]}])";
+    for (int before = 0; before <= 3; before++) {
+        Stage stage(scene);
+        if (before > 0) CollectionData::instance().SetCount("T_Stone", before);
+        auto state = [&] { return stage.Get<engine::Machine>("Stone").ActiveState(); };
+        stage.Step();
+        EXPECT_EQ(state(), before == 0 ? "Idle" : fmt::format("Still{}", before));
+        stage.Get<CountItem>("Stone").OnClick();
+        EXPECT_EQ(state(), before == 3 ? "Still3" : fmt::format("Shake{}", before + 1));
+
+        auto& nameless = stage.Get<CountItem>("Pebble");
+        nameless.eventFinish.Add({}, [] { ADD_FAILURE() << "nothing was counted"; });
+        nameless.OnClick();
+        EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"key id is null"});
+    }
 }
 
 TEST(Counter, OfAnOlderSceneLeavesTheOthersAlone) {
