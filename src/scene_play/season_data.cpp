@@ -44,7 +44,9 @@ void SeasonData::LoadToCur(Season season) {
             fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
     }
     progress.SaveData();
+    // Stored together: whoever is interrupted on the way must not find this progress under the old season's name.
+    FlowData::instance().SetLastSence(season);
+    FlowData::instance().SaveData();
     DynamicManager::SetSaveDirty();
-    FlowData::instance().LastScene = EnumTools::NameOf(season);
     engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
 }

@@ -64,6 +64,8 @@ TEST(Season, WaitsUntilThePlayerComesBack) {
     EXPECT_FALSE(scene.IsMarkedItem("Pond"));
     kept.LoadToCur(Season::Summer);
     EXPECT_EQ(scene.SaveData(), before);
+    FlowData::instance().LoadData();  // as if the game had been killed on the way there
+    EXPECT_EQ(FlowData::instance().GetLastSence(), Season::Summer);
 
     scene.MarkItem("Snow", 1);
     kept.SaveWinterData();
