@@ -193,11 +193,13 @@ float RTS_Camera::ZoomOf(float size) const {
     return MaxHeight() == minHeight ? 0 : std::clamp((size - minHeight) / (MaxHeight() - minHeight), 0.0f, 1.0f);
 }
 
+void RTS_Camera::SetZoom(float size) { zoomPos = ZoomOf(size); }
+
 float RTS_Camera::CurZPos() const { return std::lerp(zPosMax, zPosMin, ZoomOf(CurHeight())); }
 
 void RTS_Camera::SetViewValue(float size) {
     SetOrthographicSize(size);
-    zoomPos = ZoomOf(size);
+    SetZoom(size);
 }
 
 void RTS_Camera::SetOrthographicSize(float size) {

@@ -55,7 +55,10 @@ public:
     void SetPos(Vec3);  ///< Glides there; the depth stays.
     void AddPos(Vec3);
     void ForceSetPos(Vec3);                             ///< Is there at once.
+    void SetCameraPos(Vec3);                            ///< The same, while the follow target stays.
     void SetViewValue(float size);                      ///< Has that size at once.
+    void SetOrthographicSize(float);                    ///< The same, while the wanted zoom stays.
+    void SetZoom(float size);                           ///< Comes to that size by itself.
     void InputZoom(float keys);                         ///< A step as by keys, from -1 nearer to 1 farther.
     void InputZoomStart() { playerTouchInput = true; }  ///< A second finger is down.
     void InputZoomCancel() { playerTouchInput = isZooming = false; }
@@ -73,6 +76,7 @@ public:
     static bool IsLog();
     float MaxHeight() const;
     float CurHeight() const { return Cam->size; }
+    float GetZoomFactor() const { return CurHeight(); }
     float CurZPos() const;
     float GetZPos() const { return curInternalCtrlZ ? internalZPos : CurZPos(); }
     Ref<engine::Camera> Cam;
@@ -104,8 +108,6 @@ private:
     void LimitPosAndZoom();
     void DoPosAndZoom();
     float ZoomOf(float size) const;
-    void SetOrthographicSize(float);
-    void SetCameraPos(Vec3);
 
     Ref<Object> m_TmpTarget;
     std::vector<Ref<engine::Camera>> allCameras;

@@ -7,8 +7,7 @@
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
 #include "presentation/popup_blur.h"
-#include "scene_play/collection_data.h"
-#include "scene_play/flow_data.h"
+#include "scene_play/flow_manager.h"
 #include "tool_core/frame_rate.h"
 #include "tool_core/game_clock.h"
 #include "tool_core/global_params.h"
@@ -39,7 +38,8 @@ void RTS_Camera::Init() {
 }
 
 void RTS_Camera::LoadCameraInfo() {
-    if (!CollectionData::instance().IsFinishedPrelog()) {  // it tells its story with the view that the scene has
+    auto story = FlowManager::instance();
+    if (story && story->IsPrelogFlow()) {  // it tells its story with the view that the scene has
         if (IsLog()) engine::LogInfo("Prelog Flow to set Pos");
         SetCameraPos(object().Position());
         SetViewValue(CurHeight());
@@ -92,7 +92,7 @@ void RTS_Camera::ShowOpening(float part) {
 }
 
 void RTS_Camera::FinishOpening() {
-    zoomPos = ZoomOf(CurHeight());
+    SetZoom(CurHeight());
     SetEnabled(true);
     zoomLoadIsFinish = true;
     if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Zoom: {}", startZoom));
@@ -107,7 +107,7 @@ void RTS_Camera::FinishOpening() {
 void RTS_Camera::OnEnable() {
     if (!isLoaded || !m_TmpTarget) return;
     m_TmpTarget->SetPosition(object().Position());
-    zoomPos = ZoomOf(CurHeight());
+    SetZoom(CurHeight());
 }
 
 void RTS_Camera::OnFirstFrame() {

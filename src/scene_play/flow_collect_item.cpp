@@ -17,10 +17,11 @@ void Flow_CollectItem::Collect() {
     IsCollected() || !canCollect() ? ClickByCollected() : DoCollect();
 }
 
-void Flow_CollectItem::ClickByCollected() {
-    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0)
-        engine::LogInfo("点击了已经收集的物品：" + iteminfo.markId(), object());
+static void LogClick(Flow_CollectItem& item, const std::string& what) {
+    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0) engine::LogInfo(what + item.iteminfo.markId(), item.object());
 }
+void Flow_CollectItem::ClickByCollected() { LogClick(*this, "点击了已经收集的物品："); }
+void Flow_CollectItem::ClickByCanCollect() { LogClick(*this, "点击了次数达到的物品："); }
 
 void Flow_CollectItem::DoCollect() {
     ItemManager::instance()->AddCollectItem(iteminfo, true);

@@ -26,6 +26,7 @@ public:
     virtual void SwitchFinishedState() { ShowCollected(true); }
     virtual void SwitchNormalState() { ShowCollected(false); }
     virtual void ClickByCollected();
+    virtual void ClickByCanCollect();
     virtual bool IsCollected() { return iteminfo.IsReachedCollect(1); }
 
     void OnPointerClick() override { Collect(); }

@@ -55,6 +55,13 @@ float HintManager::GetNextHintTime() const {
     return next;
 }
 
+Ref<Flow_CollectItem> HintManager::GetItem(std::string_view markId) const {
+    for (auto& item : hintItems)
+        if (item && item->iteminfo.markId() == markId) return item;
+    engine::LogError(fmt::format("未找到 markId 对应的物品{}", markId));
+    return nullptr;
+}
+
 void HintManager::GMNextHint() {
     if (HasHint()) curFlowHints.front()->GMNextHint();
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "content_tables/hints.h"
-#include "tool_core/singleton.h"
+#include "scene_play/flow_collect_item.h"
 
 namespace GameFlow {
 
@@ -9,6 +9,7 @@ namespace GameFlow {
 class HintManager : public Singleton<HintManager> {
 public:
     using Lines = ModelHint::Lines;
+    std::vector<Ref<Flow_CollectItem>> hintItems;   ///< What a hint may point at.
     static inline StaticEvent<Lines> eventOnHints;  ///< All revealed lines, whenever they have changed.
 
     /// The hint of a wish begins or ends. False where there is no such hint, or nobody to give it.
@@ -21,7 +22,8 @@ public:
     const std::vector<ModelHint*>& GetHintModels() const { return curFlowHints; }
     Lines GetHints() const;         ///< All revealed lines, the oldest wish first.
     float GetNextHintTime() const;  ///< Seconds until the next line; 0 when none is to come.
-    void GMNextHint();              ///< For testers: the next frame reveals the oldest wish's next line.
+    Ref<Flow_CollectItem> GetItem(std::string_view markId) const;
+    void GMNextHint();  ///< For testers: the next frame reveals the oldest wish's next line.
 
     void OnUpdate() override;
 
@@ -30,7 +32,7 @@ private:
     void Logout(ModelHint*);
     std::vector<ModelHint*> curFlowHints;
     bool hasRefresh = false;
-    DESCRIBE(HintManager, (Singleton<HintManager>), (GMNextHint))
+    DESCRIBE(HintManager, (Singleton<HintManager>), (hintItems, GMNextHint))
 };
 
 /// Tells the scene that there is something to read, so that the hint button may come, wave and go.

@@ -91,8 +91,8 @@ bool ItemManager::HasDropWithLastFrame() { return HasUseWithLastFrame(); }
 
 // ---- sounds ---------------------------------------------------------------------------------------------------------
 
-static ItemManager::Sound SoundOf(const ItemManager::TableItem_Sound& own, const std::string& itemName,
-                                  const ItemManager::Sound& otherwise) {
+ItemManager::Sound ItemManager::GetOverride(const TableItem_Sound& own, const std::string& itemName,
+                                            const Sound& otherwise) {
     auto row = own.First(&ItemManager::Item_Sound::itemName, itemName);
     return row.itemName.empty() ? otherwise : row.soundRef;
 }
@@ -100,11 +100,11 @@ static ItemManager::Sound SoundOf(const ItemManager::TableItem_Sound& own, const
 ItemManager::Sound ItemManager::GetSoundCollectItem(const std::string& itemName, bool isHidden) {
     auto manager = instance();
     if (!manager) return Sound("ItemGet");
-    return SoundOf(manager->overrideGetItem, itemName, isHidden ? manager->collectHiddenItem : manager->collectItem);
+    return isHidden ? manager->CollectHiddenItem_(itemName) : manager->CollectItem_(itemName);
 }
 ItemManager::Sound ItemManager::GetSoundUseItem(const std::string& itemName) {
     auto manager = instance();
-    return manager ? SoundOf(manager->overrideUseItem, itemName, manager->useItem) : Sound("ItemUse");
+    return manager ? manager->UseItem_(itemName) : Sound("ItemUse");
 }
 void ItemManager::PlaySoundGiveItem(const std::string& itemId, bool isHidden) {
     GetSoundCollectItem(itemId, isHidden).Play();
@@ -124,8 +124,11 @@ void ItemManager::OnUpdate() {
 
 // ---- icons ----------------------------------------------------------------------------------------------------------
 
-RefCollection ItemManager::GetRefCollection(const std::string& name, Season) {
-    return HasInstance() ? instance()->seasonItemSprites.GetRefData(name) : RefCollection();
+TableCollection ItemManager::GetItemTableData(Season) {
+    return HasInstance() ? instance()->seasonItemSprites : TableCollection();
+}
+RefCollection ItemManager::GetRefCollection(const std::string& name, Season season) {
+    return HasInstance() ? GetItemTableData(season).GetRefData(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(const std::string& name) {
     return HasInstance() ? instance()->seasonTokenIcons.GetRefData(name) : RefCollection();

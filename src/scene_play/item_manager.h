@@ -63,6 +63,16 @@ public:
     void MarkItem(Ref<Object>);
     void UnMarkItem(const std::string& id);
 
+    Sound CollectItem_(const std::string& itemName) const {
+        return GetOverride(overrideGetItem, itemName, collectItem);
+    }
+    Sound CollectHiddenItem_(const std::string& itemName) const {
+        return GetOverride(overrideGetItem, itemName, collectHiddenItem);
+    }
+    Sound UseItem_(const std::string& itemName) const { return GetOverride(overrideUseItem, itemName, useItem); }
+    static Sound GetOverride(const TableItem_Sound&, const std::string& itemName, const Sound& otherwise);
+
+    // The same without a manager, when every item sounds alike.
     static Sound GetSoundCollectItem(const std::string& itemName, bool isHidden);
     static Sound GetSoundUseItem(const std::string& itemName);
     static void PlaySoundGiveItem(const std::string& itemId, bool isHidden);
@@ -73,7 +83,8 @@ public:
     static bool HasUseWithLastFrame();   ///< In this frame or one of the nine before it.
     static bool HasDropWithLastFrame();  ///< Then a tap belongs to the item, not to what lies under it.
 
-    /// The icon in this scene; an empty entry where the scene has no item manager.
+    // The icons of this scene; empty ones where it has no item manager.
+    static TableCollection GetItemTableData(Season);
     static RefCollection GetRefCollection(const std::string& name, Season);
     static RefCollection GetTokenRefCollection(const std::string& name);
     static RefCollection GetTokenRefCollection(int index);

@@ -7,7 +7,7 @@
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
 #include "scene_play/collection_data.h"
-#include "scene_play/flow_data.h"
+#include "scene_play/pointer_objects.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 #include "tool_core/frame_rate.h"
@@ -35,6 +35,10 @@ struct Village : Stage {
               {"from": "season/camera.template", "name": "Camera", "parts": [{"RTS_Camera": {
                   "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100])" +
                                                    (fields.empty() ? "" : ", " + fields) + R"(}}]},
+              {"name": "Story", "parts": [{"FlowManager": {"prelogId": "S_Prelog"}}, "QvTool.SoundManager"]},
+              {"name": "Lantern", "parts": ["engine.BoxCollider", {"TapOpenPanel": {
+                  "prbPanel": "Letter", "disableOnMarkId": "Read", "closePanelOnMarkId": true, "fadeCameraZ": 15,
+                  "navigateFadeMusic": {"fadeTime": 1}}}]},
               {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
                   {"name": "Letter", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])"}} {
         if (prologueIsOver) CollectionData::instance().FinishMission("S_Prelog");
@@ -76,8 +80,8 @@ TEST(SceneCamera, OpensFromALittleFurtherAway) {
 
 TEST(SceneCamera, OpensWhereThePlayerLeftIt) {
     Village stage;
-    FlowData::instance().SetCameraPos(20, -5, 0);
-    FlowData::instance().SetCameraZoom(12);
+    stage.Open().Camera().ForceSetPos({20, -5, -10});
+    stage.Camera().SetViewValue(12);
     stage.Enter();
     EXPECT_FLOAT_EQ(stage.Size(), 12.6f);
     EXPECT_EQ(stage.Place().xy(), Vec2(20, -5));
@@ -254,6 +258,33 @@ TEST(SceneCamera, StepsBackWhileAPanelIsOpen) {
     camera.ReFadeZPos(1);
     stage.Step(0.25f, 4);
     EXPECT_EQ(stage.Place().z, -20);
+}
+
+TEST(SceneCamera, FollowsTheHandThatDragsTheScene) {
+    Village stage;
+    stage.Open().Mouse().Press({960, 540});
+    stage.Step(frame);
+    stage.Mouse().Move({1014, 540});
+    stage.Step(frame);
+    stage.Mouse().Release();
+    stage.Step(frame, 120);
+    EXPECT_NEAR(stage.Place().x, -1, 0.001f);
+    EXPECT_FALSE(QvTool::UIPopupWindowCtrl::HasWindow());  // a drag is no click
+}
+
+TEST(SceneCamera, StepsBackForAPanelUntilTheStoryClosesIt) {
+    Village stage;
+    stage.Open().Mouse().Press({960, 540});
+    stage.Step(frame);
+    stage.Mouse().Release();
+    stage.Step(0.25f, 5);
+    EXPECT_TRUE(QvTool::UIPopupWindowCtrl::HasWindow());
+    EXPECT_EQ(stage.Place().z, 15);
+    CollectionData::instance().MarkItem("Read", 1);
+    stage.Step(0.25f, 6);
+    EXPECT_FALSE(QvTool::UIPopupWindowCtrl::HasWindow());
+    EXPECT_EQ(stage.Place().z, -10);
+    EXPECT_FALSE(stage.Get<TapOpenPanel>("Lantern").Enabled());
 }
 
 TEST(SceneCamera, TwoFingersPinch) {
