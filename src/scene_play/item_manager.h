@@ -63,6 +63,7 @@ public:
     void MarkItem(Ref<Object>);
     void UnMarkItem(const std::string& id);
 
+    // How an item sounds in this scene.
     Sound CollectItem_(const std::string& itemName) const {
         return GetOverride(overrideGetItem, itemName, collectItem);
     }
@@ -72,7 +73,7 @@ public:
     Sound UseItem_(const std::string& itemName) const { return GetOverride(overrideUseItem, itemName, useItem); }
     static Sound GetOverride(const TableItem_Sound&, const std::string& itemName, const Sound& otherwise);
 
-    // The same without a manager, when every item sounds alike.
+    // The same, also where no scene has a manager.
     static Sound GetSoundCollectItem(const std::string& itemName, bool isHidden);
     static Sound GetSoundUseItem(const std::string& itemName);
     static void PlaySoundGiveItem(const std::string& itemId, bool isHidden);

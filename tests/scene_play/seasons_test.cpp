@@ -27,6 +27,16 @@ TEST(Start, BringsTheServicesOneByOne) {
     EXPECT_NE(done, -1);
 }
 
+TEST(Start, CallsBackEverybodyWhoAskedMeanwhile) {
+    Stage stage;
+    std::string log;
+    DynamicManager::LoadGlobal([&] { log += "first, "; });
+    stage.Step(0, 5);
+    DynamicManager::LoadGlobal([&] { log += "second, "; });
+    stage.Step(0, 30);
+    EXPECT_EQ(log, "first, second, ");
+}
+
 TEST(Season, IsStoredWhenThePlayerLooksAway) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}])");
     FlowManager::instance();
@@ -108,7 +118,10 @@ TEST(Items, AreHeardOfOnce) {
     ItemManager::eventOnCollect.Add({}, [&](auto*, const std::string& mark) { collected += mark == "Seed01"; });
     ItemInfo seed("Seed");
     seed.useModelId = false, seed.mId = "Seed01";
+    items->AddCollectItem(ItemInfo("Rake"), false);
+    EXPECT_FALSE(FlowManager::needSaveScene);
     items->AddCollectItem(seed, true, 2);
+    EXPECT_TRUE(FlowManager::needSaveScene);  // for its mark
     EXPECT_EQ(collected, 1);
     EXPECT_EQ(CollectionData::instance().GetItemCount("Seed"), 2);
     EXPECT_TRUE(seed.IsReachedCollect(1) && !seed.IsReachedCollect(2));

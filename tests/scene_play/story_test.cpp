@@ -175,6 +175,40 @@ TEST(Conditions, CanBeAwaitedTogether) {
     EXPECT_EQ(data.GetMarkCount("Seen"), 1);
 }
 
+TEST(Conditions, OpenAndCloseATimeOfTheStory) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}, {"name": "Rainbow", "active": false},
+                    {"name": "Sky", "parts": [{"Flow_MultiConditions": {
+                        "conditionsInfo": [{"conditionType": "Mark", "markId": "Sun"}],
+                        "endConditions": [{"conditionType": "Mark", "markId": "Night"}],
+                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}],
+                        "onReachEndAction": [{"on": "Rainbow", "call": "SetActive", "with": [false]}]}}]},
+                    {"name": "Nothing", "parts": [{"Flow_MultiConditions": {
+                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}]}}]}])");
+    auto& data = CollectionData::instance();
+    stage.Step();
+    EXPECT_FALSE(stage["Rainbow"].Active());  // without an end it has ended from the start
+    data.MarkItem("Sun", 1);
+    EXPECT_TRUE(stage["Rainbow"].Active());
+    data.MarkItem("Night", 1);
+    EXPECT_FALSE(stage["Rainbow"].Active());
+}
+
+TEST(Machines, GoByMarks) {
+    Content content{{"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
+                    {"machines/door.machine.json", R"({"vars": {"text": {"mark": "Sun"}}, "states": {"Shut": {},
+                        "Look": {"do": [{"PM_CheckMarkCount": {"markId": "$mark", "eventTrue": "YES", "eventFalse": "NO"}}],
+                                 "on": {"YES": "Open", "NO": "Shut"}}, "Open": {}}})"}};
+    Stage stage(R"([{"name": "Door", "parts": [{"engine.Machine": {"file": "door"}}]}])");
+    auto& door = stage.Get<engine::Machine>("Door");
+    CollectionData::instance().MarkItem("Sun", 1);
+    for (auto [mark, state] : {std::pair{"Sun", "Open"}, {"Rain", "Shut"}, {"Sun", "Open"}, {"", "Shut"}}) {
+        *door.Find<std::string>("mark") = mark;
+        door.SetState("Look");
+        stage.Step();
+        EXPECT_EQ(door.ActiveState(), state) << mark;
+    }
+}
+
 TEST(Counter, FinishesWithItsLastTap) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
                     {"name": "Stone", "parts": ["engine.BoxCollider", {"CountItem": {"key": "T_Stone", "maxCount": 3}}]}])");
