@@ -48,8 +48,8 @@ void Machine::SetState(std::string_view name) {
     if (found == states.end()) return LogError(fmt::format("machine {}: there is no state {}", file, name), object());
     next = found->get();
     if (running) return;  // the pass under way sees it as soon as its action returns
-    if (stepped || active) return Follow();
-    Ref<Machine> self = this;  // before its first step, hooks that are still running may set up what the state needs
+    if (active) return Follow();
+    Ref<Machine> self = this;  // at its start, hooks that are still running may set up what the state needs
     world.AfterHooks([self] {
         if (self && self->next) self->Follow();
     });
@@ -64,7 +64,8 @@ bool Machine::Take(std::string_view event) {
 }
 
 void Machine::Send(std::string_view event) {
-    if (!active && !stepped)
+    bool comesOn = !IsOn() && Enabled() && object().ActiveInScene();  // others had their enable hooks before it
+    if (!active && (!stepped || comesOn))
         waiting.emplace_back(event);
     else
         Take(event);
@@ -124,7 +125,7 @@ void Machine::RunPass(void (StateAction::*step)()) {
 // ---- hooks ----------------------------------------------------------------------------------------------------------
 
 void Machine::OnEnable() {
-    if (!active && !next) stepped = false;
+    if (!active) stepped = false;
 }
 
 void Machine::OnUpdate() {
@@ -174,7 +175,7 @@ void StateAction::Send(const EventField& field) {
     if (field.event.empty()) return;
     if (field.to.Given()) {
         if (field.to) field.to->Send(field.event);
-    } else {
+    } else if (entered) {
         owner->Send(field.event);
     }
 }

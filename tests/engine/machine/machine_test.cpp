@@ -10,6 +10,7 @@ using namespace engine;
 class Deed : public StateAction {
 public:
     static inline std::string log;
+    static inline std::function<void()> late;  // what it reports when it is over, whenever that is
     Field<std::string> does;
     EventField event;
     void Enter() override {
@@ -18,6 +19,7 @@ public:
         if (text == "finish" || text == "finish, send") Finish();
         if (text.ends_with("send")) Send(event);
         if (text == "send, finish") Send(event), Finish();
+        if (text == "late") late = [this] { Finish(), Send(event); };
         if (text == "destroy") world.Destroy(Owner());
         if (text == "off") Owner().SetActive(false);
     }
@@ -28,6 +30,19 @@ public:
     DESCRIBE(Deed, (StateAction), (does, event))
 };
 REGISTER(Deed)
+
+/// Starts the machine on its object whenever it comes on, before the machine itself does.
+class Opener : public Component {
+public:
+    std::string state, event;
+    void OnEnable() override {
+        auto machine = object().Get<Machine>();
+        if (!state.empty()) machine->SetState(state);
+        if (!event.empty()) machine->Send(event);
+    }
+    DESCRIBE(Opener, (Component), (state, event))
+};
+REGISTER(Opener)
 
 static std::string Machines(std::string states, std::string rest = "") {
     return R"({"states": {)" + states + "}" + rest + "}";
@@ -81,6 +96,38 @@ TEST(Machines, KeepASwitchMadeBeforeTheirStart) {
     machine.SetState("Nowhere");
     EXPECT_EQ(machine.ActiveState(), "Begin");
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
+TEST(Machines, StartAlikeEachTimeTheyAreSwitchedOn) {
+    Content content{{"clips/wave.clip.json", R"({"length": 0.5})"},
+                    {"machines/gate.machine.json", Machines(R"("Idle": {"on": {"OPEN": "Show"}}, "Done": {},
+                     "Show": {"do": [{"engine.PlayAnimation": {"state": "wave"}}], "then": "Done"})")}};
+    for (std::string how : {R"("state": "Show")", R"("event": "OPEN")", R"("state": "Idle", "event": "OPEN")"}) {
+        Stage stage(R"([{"name": "Gate", "parts": [{"Opener": {)" + how +
+                    R"(}}, {"engine.Machine": {"file": "gate"}}, {"engine.Animator": {"states": ["wave"]}}]}])");
+        for (int time : {1, 2}) {
+            stage.Step();
+            EXPECT_EQ(stage.Get<Machine>("Gate").ActiveState(), "Show") << how << time;
+            stage.Step(0.25f, 3);
+            EXPECT_EQ(stage.Get<Machine>("Gate").ActiveState(), "Done") << how << time;
+            stage["Gate"].SetActive(false);
+            stage["Gate"].SetActive(true);
+        }
+    }
+}
+
+TEST(Machines, HearNothingFromStatesThatTheyLeft) {
+    Content content{{"machines/gate.machine.json",
+                     Machines(R"("A": {"do": [{"Deed": {"does": "late", "event": "GO"}}], "on": {"GO": "C"}},
+                     "B": {"do": ["Deed"], "on": {"GO": "C"}, "then": "C"}, "C": {})")}};
+    Stage stage(gate);
+    auto& machine = stage.Step().Get<Machine>("Gate");
+    machine.SetState("B");
+    Deed::late();
+    EXPECT_EQ(machine.ActiveState(), "B");
+    machine.SetState("A");
+    Deed::late();
+    EXPECT_EQ(machine.ActiveState(), "C");
 }
 
 TEST(Machines, LeaveTheirStateWhenSwitchedOffUnlessTheyKeepIt) {
