@@ -141,7 +141,7 @@ void Animator::StepLayer(int layer, float delta) {
     now.player->Write(at(now.time), weight);
 
     bool first = std::exchange(now.fresh, false), wraps = clip.loop && int(before / length) != int(now.time / length);
-    auto same = [&] { return running[std::size_t(layer)]->state == state && IsOn(); };
+    auto same = [&] { return now.state == state && !now.fresh && IsOn(); };  // an event may begin it anew
     if (before < length || clip.loop) now.player->Fire(at(before), wraps ? length : at(now.time), first);
     if (wraps && same()) now.player->Fire(0, at(now.time), true);
     if (!same()) return;

@@ -1,11 +1,23 @@
 #include "engine/animation/animator.h"
 
+#include "engine/names/register.h"
 #include "engine/render/sprite_renderer.h"
 #include "tests/content.h"
 #include "tests/engine/witness.h"
 #include "tests/stage.h"
 
 using namespace engine;
+
+/// Plays its clip once more when it ends.
+class Encore : public Component {
+public:
+    int times = 1;
+    void Ring() {
+        if (times-- > 0) object().Get<Animator>()->Play("Hide", 0, 0);
+    }
+    DESCRIBE(Encore, (Component), (times, Ring))
+};
+REGISTER(Encore)
 
 struct Animators : testing::Test {
     Content content{
@@ -80,4 +92,13 @@ TEST_F(Animators, TakeMoreClipsWhileTheyPlay) {
     stage.Step(0.25f);
     EXPECT_EQ(man.NormalisedTime(), 0.5f);
     EXPECT_EQ(stage["Man"].LocalPosition().x, 1);
+}
+
+TEST_F(Animators, MayBeginTheSameStateAnewWhenItEnds) {
+    stage["Man"].Add<Encore>();
+    man.Play("Hide");
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(man.StateName(), "Hide");
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(man.StateName(), "sway");
 }
