@@ -23,7 +23,11 @@ struct PM_Extensions {
     static void SetInt(FSM machine, std::string_view name, std::same_as<bool> auto value) {
         SetBool(machine, name, value);
     }
+    static void SetVector3(FSM, std::string_view name, engine::Vec3);
     static void SetGameObject(FSM, std::string_view name, Ref<Object>);
+    static void SetObject(FSM machine, std::string_view name, Ref<Object> value) {
+        SetGameObject(machine, name, value);
+    }
 
     static std::string GetInfo(const Object& owner, std::string_view state);  ///< How a state is named in the log.
 };

@@ -162,57 +162,66 @@ protected:
     DESCRIBE(EasedValue, (FadeToBase), (fromValue, toValue, speed, reverse, output))
 };
 
-/// One goal for a list of components: all together, or one after another with a gap.
-template<class C, class T>
-class ArrayFadeToBase : public FadeToBase {
+/// One goal for many values.
+template<class T>
+class ArrayFadeValue : public FadeToBase {
 public:
     Field<T> toValue;
+
+protected:
+    std::vector<T> fromValues;
+    virtual T GetValue(std::size_t index, float factor) {
+        return engine::LerpUnclamped(fromValues[index], toValue.Get(), factor);
+    }
+    DESCRIBE(ArrayFadeValue, (FadeToBase), (toValue))
+};
+
+/// Those of a list of components: all together, or one after another with a gap.
+template<class C, class T>
+class ArrayFadeToBase : public ArrayFadeValue<T> {
+public:
     Field<bool> oneByOne = false;
     Field<float> distance = 0;  ///< The gap in seconds before each but the first.
     void Update() override { oneByOne ? UpdateOne() : UpdateAll(); }
 
 protected:
     std::vector<Ref<C>> scripts;
-    std::vector<T> fromValues;
-    virtual void OnScriptEnter() = 0;  ///< Fills both lists.
+    virtual void OnScriptEnter() = 0;  ///< Fills the list, and `fromValues` in the same order.
     virtual void SetValue(C&, const T&) = 0;
-    T GetValue(std::size_t index, float factor) {
-        return engine::LerpUnclamped(fromValues[index], toValue.Get(), factor);
-    }
 
     void DoEnter() override {
-        Restart();
+        this->Restart();
         curDis = 0;
         OnScriptEnter();
         currentScript = nullptr;
         SetIndex(0);
-        if (time <= 0) ApplyAtOnce();
+        if (this->time <= 0) this->ApplyAtOnce();
     }
     void DoFinish() override {
         Write(1);
-        FadeToBase::DoFinish();
+        Base::DoFinish();
     }
 
 private:
     void Write(float factor) {
         for (std::size_t i = 0; i < scripts.size(); i++)
-            if (scripts[i]) SetValue(*scripts[i], GetValue(i, factor));
+            if (scripts[i]) SetValue(*scripts[i], this->GetValue(i, factor));
     }
     void UpdateAll() {
-        UpdateTime();
-        Write(SampleTime());
-        CheckFinish();
+        this->UpdateTime();
+        Write(this->SampleTime());
+        this->CheckFinish();
     }
     void UpdateOne() {
         if (index >= scripts.size()) return DoFinish();
         if (!currentScript) return SetIndex(index + 1);  // missing ones are skipped, one a frame
         if (distance > 0 && index != 0 && curDis < distance) {
-            curDis += Delta(realTime);
+            curDis += this->Delta(this->realTime);
             return;
         }
-        UpdateTime();
-        SetValue(*currentScript, GetValue(index, SampleTime()));
-        if (IsFinishTime()) SetIndex(index + 1);
+        this->UpdateTime();
+        SetValue(*currentScript, this->GetValue(index, this->SampleTime()));
+        if (this->IsFinishTime()) SetIndex(index + 1);
     }
     /// The next one starts from 0; the same component twice in a row keeps the time.
     void SetIndex(std::size_t wanted) {
@@ -220,13 +229,21 @@ private:
         auto next = index < scripts.size() ? scripts[index] : Ref<C>();
         if (next == currentScript) return;
         currentScript = next;
-        curTime = curDis = 0;
+        this->curTime = curDis = 0;
     }
     std::size_t index = 0;
     float curDis = 0;
     Ref<C> currentScript;
-    DESCRIBE(ArrayFadeToBase, (FadeToBase), (toValue, oneByOne, distance))
+    using Base = ArrayFadeValue<T>;
+    DESCRIBE(ArrayFadeToBase, (Base), (oneByOne, distance))
 };
+
+template<class C>
+using ArrayFadeToFloat = ArrayFadeToBase<C, float>;
+template<class C>
+using ArrayFadeToVector2 = ArrayFadeToBase<C, engine::Vec2>;
+template<class C>
+using ArrayFadeToVector3 = ArrayFadeToBase<C, engine::Vec3>;
 
 /// Waits, then acts in every frame until the state is left.
 class DelayBase : public StateAction {

@@ -10,6 +10,7 @@ public:
     std::string findName;
     bool deactiveOnAwake = false;  ///< Switches the marked object off once it is registered.
 
+    void SetUpDefaults() override { findName = object().name; }
     void OnCreate() override;
     void OnDestroy() override;
     virtual Ref<Object> GetGameObj() { return object(); }

@@ -1,3 +1,4 @@
+#include "animation/curves.h"
 #include "engine/render/light.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
@@ -47,6 +48,50 @@ TEST(StateCallbacks, BelongToTheLastSwitch) {
     EXPECT_EQ(PM_Extensions::GetFloat(gate, "none"), 0);
 }
 
+TEST(StateVariables, AreWrittenByKindAndName) {
+    Content content{
+        {"machines/gate.machine.json", R"({"vars": {"float": {"a": 1}, "int": {"a": 2}, "bool": {"a": false},
+        "text": {"a": ""}, "vector3": {"a": [0, 0, 0]}, "object": {"a": null}}, "states": {"Idle": {}}})"}};
+    Stage stage(R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]}])");
+    auto gate = Ref<engine::Machine>(stage.Get<engine::Machine>("Gate"));
+    PM_Extensions::SetInt(gate, "a", true);
+    EXPECT_TRUE(*gate->Find<bool>("a"));
+    EXPECT_EQ(*gate->Find<int>("a"), 2);
+    PM_Extensions::SetInt(gate, "a", 3);
+    EXPECT_EQ(*gate->Find<int>("a"), 3);
+    PM_Extensions::SetString(gate, "a", "calm");
+    EXPECT_EQ(PM_Extensions::GetString(gate, "a"), "calm");
+    PM_Extensions::SetVector3(gate, "a", {1, 2, 3});
+    EXPECT_EQ(gate->Find<Vec3>("a")->z, 3);
+    PM_Extensions::SetObject(gate, "a", stage["Gate"]);
+    EXPECT_EQ(*gate->Find<Ref<Object>>("a"), Ref(stage["Gate"]));
+    EXPECT_EQ(PM_Extensions::GetFloat(gate, "a"), 1);
+}
+
+TEST(StateVariables, TakeRegisteredObjectsWhenTheSceneStarts) {
+    Content content{{"machines/gate.machine.json",
+                     R"({"vars": {"object": {"MoveParent": null, "Animator": null}}, "states": {"Idle": {}}})"}};
+    Stage stage(R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}},
+                        {"_FsmTools.FsmDynamicSupport": {"targetName": "Ox"}}]},
+                    {"name": "Ox", "parts": ["QvFindObj"], "children": [{"name": "Body", "parts": ["engine.Animator"]}]}])");
+    auto& gate = stage.Step().Get<engine::Machine>("Gate");
+    EXPECT_EQ(*gate.Find<Ref<Object>>("MoveParent"), Ref(stage["Ox"]));
+    EXPECT_EQ(*gate.Find<Ref<Object>>("Animator"), Ref(stage["Body"]));
+}
+
+TEST(EasingCurves, EndExactlyAtTheGoal) {
+    Stage stage;
+    {
+        Content content{};
+        EXPECT_EQ(QvTool::QvCurvesObj::GetAnimationCurve(QvTool::QvCurveType::Popup), nullptr);
+    }
+    for (auto type : QvTool::QvCurves::Curves()) {  // the set is looked for again at its next use
+        auto* curve = QvTool::QvCurvesObj::GetAnimationCurve(type);
+        ASSERT_TRUE(curve) << int(type);
+        EXPECT_EQ(curve->Evaluate(1), 1) << int(type);
+    }
+}
+
 struct FadeCase {
     const char* fields;
     float frame;
@@ -82,6 +127,21 @@ TEST(Fades, LeadFromWhereTheValueIsToTheGoal) {
         EXPECT_EQ(finished, one.finishedIn);
         EXPECT_EQ(image.colour.g, 0.5f);
     }
+}
+
+TEST(Fades, FollowTheirGoalAndMayGoBeyondIt) {
+    Content content{{"QvCurvesObject.asset.json",
+                     R"({"QvTool.QvCurvesObj": {"infos": [["Popup", [[0, 0], [0.5, 1.5], [1, 1]]]]}})"},
+                    {"machines/leaf.machine.json", R"({"vars": {"float": {"goal": 0}}, "states": {"Fade": {"do": [
+        {"QvTool.Actions.SpriteRendererAlphaFadeTo": {"toValue": "$goal", "time": 1, "curveType": "Popup"}}]}}})"}};
+    Stage stage(R"([{"name": "Leaf", "parts": ["engine.SpriteRenderer", {"engine.Machine": {"file": "leaf"}}]}])");
+    auto& alpha = stage.Step().Get<SpriteRenderer>("Leaf").colour.a;
+    PM_Extensions::SetFloat(stage.Get<engine::Machine>("Leaf"), "goal", 0.5f);
+    stage.Step(0.5f);
+    EXPECT_EQ(alpha, 0.25f);
+    PM_Extensions::SetFloat(stage.Get<engine::Machine>("Leaf"), "goal", 0.75f);
+    stage.Step(0.5f);
+    EXPECT_EQ(alpha, 0.75f);
 }
 
 TEST(Fades, GoThroughAListOneByOne) {
@@ -132,13 +192,57 @@ TEST(Fades, DimLightsAndSlowParticles) {
 
 TEST(Fades, EndQuietlyWithWhatTheyLead) {
     Content content{{"machines/leaf.machine.json", R"({"states": {"Fade": {"do": [
-        {"QvTool.Actions.SpriteRendererAlphaFadeTo": {"target": "Leaf", "toValue": 0, "time": 1}}], "then": "Over"}, "Over": {}}})"}};
+        {"QvTool.Actions.SpriteRendererAlphaFadeTo": {"target": "Leaf", "toValue": 0, "time": 1,
+            "finishEvent": "LIT"}}], "on": {"LIT": "Lit"}, "then": "Over"}, "Over": {}, "Lit": {}}})"}};
     Stage stage(R"([{"name": "Tree", "parts": [{"engine.Machine": {"file": "leaf"}}]},
                     {"name": "Leaf", "parts": ["engine.SpriteRenderer"]}])");
     stage.Step(0.25f, 2);
     world.Destroy(stage["Leaf"]);
     stage.Step(0.25f);
-    EXPECT_EQ(stage.Get<engine::Machine>("Tree").ActiveState(), "Over");
+    auto& tree = stage.Get<engine::Machine>("Tree");
+    EXPECT_EQ(tree.ActiveState(), "Over");
+    tree.SetState("Fade");  // nothing is there from the start
+    EXPECT_EQ(tree.ActiveState(), "Over");
+}
+
+class DimOne : public QvTool::Actions::PM_SetComponent<SpriteRenderer> {
+    void OnScriptEnter() override { script->colour.a /= 2; }
+    DESCRIBE(DimOne, (PM_SetComponent<SpriteRenderer>), ())
+};
+class DimChildren : public QvTool::Actions::PM_SetComponents<SpriteRenderer> {
+    void OnScriptEnter(SpriteRenderer& one) override { one.colour.a /= 2; }
+    DESCRIBE(DimChildren, (PM_SetComponents<SpriteRenderer>), ())
+};
+class Climb : public QvTool::Actions::DelayBase {
+    void OnUpdateAction() override { Owner().SetLocalPosition({0, Owner().LocalPosition().y + 1}); }
+    DESCRIBE(Climb, (DelayBase), ())
+};
+REGISTER(DimOne)
+REGISTER(DimChildren)
+REGISTER(Climb)
+
+TEST(ComponentActions, FindTheirComponentsAndSayWhatIsMissing) {
+    Content content{{"machines/tree.machine.json", R"({"states": {"Idle": {},
+        "One": {"do": ["DimOne"], "then": "Idle"}, "Nobody": {"do": [{"DimOne": {"target": "Root"}}], "then": "Idle"},
+        "All": {"do": ["DimChildren"], "then": "Idle"}, "Up": {"do": [{"Climb": {"delay": 0.5}}]}}})"}};
+    Stage stage(
+        R"([{"name": "Tree", "parts": ["engine.SpriteRenderer", {"engine.Machine": {"file": "tree"}}], "children": [
+        {"name": "Root"}, {"name": "Crown", "parts": ["engine.SpriteRenderer"],
+            "children": [{"name": "Nest", "parts": ["engine.SpriteRenderer"]}]}]}])");
+    auto& tree = stage.Step().Get<engine::Machine>("Tree");
+    stage.TakeLog();
+    for (auto state : {"One", "Nobody", "All"}) {
+        tree.SetState(state);
+        EXPECT_EQ(tree.ActiveState(), "Idle");
+    }
+    EXPECT_EQ(stage.TakeLog(),
+              std::vector<std::string>{"Tree - [Nobody] - GetComponet - Missing component - target is Root"});
+    EXPECT_EQ(stage.Get<SpriteRenderer>("Tree").colour.a, 0.5f);
+    EXPECT_EQ(stage.Get<SpriteRenderer>("Crown").colour.a, 0.5f);
+    EXPECT_EQ(stage.Get<SpriteRenderer>("Nest").colour.a, 1);
+    tree.SetState("Up");
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(stage["Tree"].LocalPosition().y, 2);
 }
 
 /// Shows its value as the height of its object.

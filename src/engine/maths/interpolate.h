@@ -6,7 +6,7 @@ namespace engine {
 
 /// How far a thing of that length has come, from 0 to 1. One of no length is over at once.
 constexpr float Fraction(float elapsed, float total) {
-    return total <= 0 ? 1 : std::clamp(elapsed / total, 0.0f, 1.0f);
+    return total > 0 ? std::clamp(elapsed / total, 0.0f, 1.0f) : 1;
 }
 
 /// Exact at 0 and at 1; beyond them it goes on.
