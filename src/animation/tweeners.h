@@ -18,6 +18,16 @@ class TweenPositionOf : public Layer<Object, Vec3> {
 public:
     bool worldSpace = false;  ///< False: it stays with its parent.
 
+    // Between the parent's space and the scene.
+    Vec3 TransformPoint(Vec3 localPos) {
+        auto* parent = this->cachedScript()->Parent();
+        return parent ? parent->ToScene(localPos) : localPos;
+    }
+    Vec3 InverseTransformPoint(Vec3 worldPos) {
+        auto* parent = this->cachedScript()->Parent();
+        return parent ? parent->ToLocal(worldPos) : worldPos;
+    }
+
 protected:
     Vec3 Read(Object& o) const override { return worldSpace ? o.Position() : o.LocalPosition(); }
     void Write(Object& o, const Vec3& to) override { worldSpace ? o.SetPosition(to) : o.SetLocalPosition(to); }
@@ -36,9 +46,10 @@ class TweenSlerpPositionOf : public TweenPositionOf<Layer> {
 public:
     Vec3 offser;  ///< The middle of the arc.
     void SetCenterToCurrent() { offser = this->value(); }
+    Vec3 CalcSlerp(float time) const { return Slerp(this->from - offser, this->to - offser, time) + offser; }
 
 protected:
-    Vec3 Between(float factor) const override { return Slerp(this->from - offser, this->to - offser, factor) + offser; }
+    Vec3 Between(float factor) const override { return CalcSlerp(factor); }
 
 private:
     using Base = TweenPositionOf<Layer>;
@@ -51,6 +62,8 @@ template<template<class, class> class Layer>
 class TweenRotationOf : public Layer<Object, Vec3> {
 public:
     bool quaternionLerp = false;  ///< The shorter way round. False: each angle for itself, from 350 to 10 backwards.
+    engine::Quaternion quation() { return this->cachedScript()->LocalRotation(); }
+    void SetQuation(const engine::Quaternion& turn) { this->cachedScript()->SetLocalRotation(turn); }
 
 protected:
     Vec3 Read(Object& o) const override { return o.LocalAngles(); }

@@ -20,6 +20,15 @@ template<class T>
 Ref<T> AddChild(Ref<Object> parent, Ref<T> prb, bool isChangeLayer = true, bool isPreSize = false) {
     return AddGameObj(parent, prb->object(), isChangeLayer, isPreSize)->template Get<T>();
 }
+/// The same, but for `isPosAndRot` false it keeps the template's place and turn.
+template<class T>
+Ref<T> AddChild(Ref<Object> parent, Ref<T> prb, bool isChangeLayer, bool isPosAndRot, bool isPreSize) {
+    auto child = AddChild(parent, prb, isChangeLayer, isPreSize);
+    if (isPosAndRot) return child;
+    child->object().SetLocalPosition(prb->object().LocalPosition());
+    child->object().SetLocalRotation(prb->object().LocalRotation());
+    return child;
+}
 /// A sibling in the same place.
 template<class T>
 Ref<T> AddChildByClone(Ref<T> prb, bool changeLayer = true, bool keepLocalScale = false) {

@@ -32,6 +32,8 @@ TEST(Tweens, WaitForTheirDelayInTheSpaceTheyWereTold) {
     Stage stage(R"([{"name": "Tree", "children": [{"name": "Leaf"}]}])");
     auto& leaf = stage["Tree/Leaf"];
     stage["Tree"].SetPosition({5, 0, 0});
+    EXPECT_EQ(leaf.Add<TweenPosition>().TransformPoint({1, 0, 0}).x, 6);
+    engine::world.Destroy(*leaf.Get<TweenPosition>());
     QvMoveTo(leaf, {1, 0, 0}, 1, false, 0.5f, QvCurveType::Linear);
     stage.Step(0.25f, 2);
     EXPECT_EQ(leaf.LocalPosition().x, 0);
@@ -88,6 +90,35 @@ TEST(Tweens, TellOfTheirEnds) {
         }
         EXPECT_EQ(log, one.log);
     }
+}
+
+TEST(Tweens, TurnEachAngleForItselfUnlessToldTheShorterWay) {
+    Stage stage(R"([{"name": "Hand", "parts": [{"QvTool.TweenRotation": {"from": [0, 0, 350], "to": [0, 0, 10]}}]}])");
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(stage["Hand"].LocalAngles().z, 180);
+    stage.Get<TweenRotation>("Hand").quaternionLerp = true;
+    stage.Step(0.25f);
+    EXPECT_NEAR(stage["Hand"].LocalAngles().z, 5, 1e-3);
+}
+
+TEST(Tweens, AllWriteWhatTheyLead) {
+    Stage stage(R"([{"name": "Leaf"}])");
+    QvScaleTo(stage["Leaf"], {3, 3, 3}, 1);
+    QvScaleTo(stage["Leaf"], {5, 5, 5}, 0.25f);  // writes after the other, as long as it lasts
+    std::string scales;
+    for (int frame = 0; frame < 4; frame++) scales += fmt::format("{} ", stage.Step(0.25f)["Leaf"].LocalScale().x);
+    EXPECT_EQ(scales, "5 5 2.5 3 ");
+}
+
+TEST(Tweens, SetTheViewOfACameraAtOnceOrOverATime) {
+    Stage stage(R"([{"name": "Eye", "parts": ["engine.Camera"]}])");
+    auto& eye = stage.Get<engine::Camera>("Eye");
+    auto tweener = TweenFOV::Begin(stage["Eye"], 0, 40);
+    EXPECT_EQ(eye.fieldOfView, 40);
+    EXPECT_FALSE(tweener->Enabled());
+    EXPECT_EQ(TweenFOV::Begin(stage["Eye"], 0.5f, 60), tweener);
+    stage.Step(0.25f);
+    EXPECT_EQ(eye.fieldOfView, 50);
 }
 
 TEST(Tweens, MayBePlayedAgainWhenTheyFinish) {
