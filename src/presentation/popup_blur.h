@@ -22,6 +22,8 @@ public:
     void EnableNoEffectCamera() { SetNoEffectCamera(true); }
     void ToggleNoEffectCamera();
     void SetCullMask(bool enable);
+    void EnableCM() { SetNoEffectCameraEnable(pipelineCamera, true); }
+    void DisableCM() { SetNoEffectCameraEnable(pipelineCamera, false); }
     bool ProtectedMode() const { return mProtectedMode; }
     void SetProtectedMode(bool);
 
@@ -43,7 +45,8 @@ private:
     engine::RoutineNumber later = 0;  // the step that still waits; the next call ends it
     DESCRIBE(PopupSetCameraEffect, (Component),
              (cameraEffect, tweenDepthOfField, enableCameraDelay, pipelineRenderScale, mProtectedMode, SetEffect,
-              EnableNoEffectCamera, ToggleNoEffectCamera, SetNoEffectCamera))
+              PlayDepthEffect, SetPipelineRenderScale, EnableNoEffectCamera, ToggleNoEffectCamera, SetNoEffectCamera,
+              SetCullMask, EnableCM, DisableCM))
 };
 
 }  // namespace GameFlow

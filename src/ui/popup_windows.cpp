@@ -28,19 +28,23 @@ void UIPopupWindowPanel::OnEnable() {
     eventOnShow.Raise();
 }
 
-/// Where the window fades as a whole, what it shares with the others fades along.
+/// Whether it fades as a whole. Then what it shares with the others fades along.
+bool UIPopupWindowPanel::Fades() const {
+    auto quick = displayType == DisplayType::QvTween ? object().Get<QvQuickTween>() : nullptr;
+    return quick && (quick->tween.tweenType == QvTweenType::CanvasGroupFadeTo ||
+                     quick->tween.tweenType == QvTweenType::CanvasGroupFade);
+}
+
 void UIPopupWindowPanel::PlayTween(bool forward) {
     auto quick = object().Get<QvQuickTween>();
     if (!quick) return;
+    if (Fades()) UIPopupWindowCtrl::FadeBackGroundAndClose(quick->qvTweenParam.duration, forward);
     if (forward)
         quick->Play();
     else
         quick->PlayReverse([self = Ref(*this)] {
             if (self) self->HideDone();
         });
-    auto type = quick->tween.tweenType;
-    if (type == QvTweenType::CanvasGroupFadeTo || type == QvTweenType::CanvasGroupFade)
-        UIPopupWindowCtrl::FadeBackGroundAndClose(quick->qvTweenParam.duration, forward);
 }
 
 void UIPopupWindowPanel::OnFirstFrame() {
@@ -125,6 +129,7 @@ void UIPopupWindowCtrl::Open(Panel window) {
 void UIPopupWindowCtrl::Push(Panel window) {
     auto previous = currentWindow();
     std::erase(openWindows, window);
+    if (!window->Fades()) EndFades();
     if (openWindows.empty()) onPopupWindowEnable.Raise();
     openWindows.push_back(window);
     SetActiveSafe(window->object(), true);
@@ -135,6 +140,7 @@ void UIPopupWindowCtrl::Push(Panel window) {
 void UIPopupWindowCtrl::Pop() {
     auto previous = currentWindow();
     openWindows.pop_back();
+    std::erase(openWindows, Panel());  // those destroyed meanwhile
     EndFades();
     if (openWindows.empty()) {
         if (background) SetActiveSafe(*background, false);

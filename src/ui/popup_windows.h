@@ -44,6 +44,7 @@ public:
 
 private:
     friend class UIPopupWindowCtrl;
+    bool Fades() const;
     void PlayTween(bool forward);
     void StartHide();
     void TellHide();
@@ -52,7 +53,8 @@ private:
     bool hideIsTold = true;
     DESCRIBE(UIPopupWindowPanel, (Component),
              (displayType, showAnimName, hideAnimName, actCloseButton, enbCommonBgButton, showBg, eventOnShow,
-              eventWhenCallHide, LoadConfig, SetCloseState, SetBgClick, SetBgState, HideDone))
+              eventWhenCallHide, LoadConfig, SetCloseState, SetBgClick, SetBgState, HideDone, SetAnimShowName,
+              SetAnimHideNameOnce))
 };
 
 /// All panels of a scene open as windows on this one stack. They share a background, which lies directly beneath the

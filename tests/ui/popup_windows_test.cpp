@@ -1,5 +1,6 @@
 #include "ui/popup_windows.h"
 
+#include "animation/quick_tween.h"
 #include "engine/data/assets.h"
 #include "engine/machine/machine.h"
 #include "engine/ui/image.h"
@@ -104,6 +105,18 @@ TEST_F(Popups, LieOnOneStackWithTheirOwnSettings) {
     EXPECT_EQ(stage["Canvas"].GetAllInChildren<UIPopupWindowPanel>().size(), 3);  // A, B and the poem
 }
 
+TEST_F(Popups, HaveTheirSettingsBeforeAnybodyHearsOfThem) {
+    UIPopupWindowCtrl::LoginWindowPanel({}, [this](Panel, Panel) { log += Shown(); });
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);  // its background comes last
+    EXPECT_EQ(Log(), "first, none to A, Close A ");
+    UIPopupWindowCtrl::HideCurrent();
+    Log();
+    auto window = Panel(stage.Get<UIPopupWindowPanel>("A"));
+    window->eventOnShow.Add({}, [&] { window->SetCloseState(false); });
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    EXPECT_EQ(Log(), "first, none to A, A ");
+}
+
 TEST_F(Popups, LeaveFromTheMiddleUnnoticed) {
     auto first = UIPopupWindowCtrl::OpenDialogByPrefab(a);
     UIPopupWindowCtrl::OpenDialogByPrefab(c);
@@ -148,7 +161,14 @@ TEST_F(Popups, CloseAllThatTemplatesMade) {
     UIPopupWindowCtrl::OpenDialogByWindow(stage["Poem"]);
     UIPopupWindowCtrl::OpenDialogByPrefab(a);
     UIPopupWindowCtrl::RecordCurrentPanels();
+    UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    for (auto name : {"A", "D"})
+        stage.Get<UIPopupWindowPanel>(name).LoginCallHideEvent({}, [this, name] { log += name; });
+    Log();
     UIPopupWindowCtrl::HideAll();
+    EXPECT_EQ(Log(), "AA to D, D");  // in the order of their first opening
+    stage.Step(0.25f, 4);
     EXPECT_EQ(Top(), "Poem");
     UIPopupWindowCtrl::HideCurrent();
     UIPopupWindowCtrl::HideCurrent();
@@ -156,6 +176,10 @@ TEST_F(Popups, CloseAllThatTemplatesMade) {
     Log();
     UIPopupWindowCtrl::BackListPanel();
     EXPECT_EQ(Log(), "first, none to Poem, Poem to A, ");
+
+    engine::world.Destroy(stage["Poem"]);
+    UIPopupWindowCtrl::HideCurrent();
+    EXPECT_EQ(Log(), "last, AA to none, ");
 }
 
 TEST_F(Popups, CanLendTheirCloseButton) {
@@ -185,6 +209,14 @@ TEST_F(Popups, FadeWithAllThatSurroundsThem) {
     EXPECT_LT(back.colour.a, 0.3f);
     stage.Step(0.25f, 2);
     EXPECT_EQ(Top(), "none");
+
+    stage.Get<QvTool::QvQuickTween>("D").qvTweenParam.duration = 0;
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    stage.Step();
+    ClickClose();
+    EXPECT_EQ(Top(), "A");
+    EXPECT_EQ(stage.Get<engine::Image>("Close").colour.a, 1);
 }
 
 TEST_F(Popups, TakeNoClickWhileTheirBackgroundFades) {
@@ -203,6 +235,12 @@ TEST_F(Popups, TakeNoClickWhileTheirBackgroundFades) {
     UIPopupWindowCtrl::FadeBackGroundAndClose(0, true);
     ClickClose();
     EXPECT_EQ(Top(), "none");
+
+    UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    stage.Step();
+    UIPopupWindowCtrl::OpenDialogByPrefab(c);  // over one that still fades in
+    stage.Step();
+    EXPECT_EQ(stage.Get<engine::Image>("Back").colour.a, 0.01f);
 }
 
 TEST_F(Popups, AnswerTapsAndMachines) {
@@ -219,4 +257,14 @@ TEST_F(Popups, AnswerTapsAndMachines) {
     EXPECT_GT(back.colour.a, 0.4f);
     bell.SetState("Gone");
     EXPECT_EQ(Shown(), "");
+}
+
+TEST(PopupStack, SwitchesItsCloseButtonOffInItsFirstFrame) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas", {"QvTool.UIPopupWindowCtrl": {"btnClose": "Close"}}],
+        "children": [{"name": "Close", "parts": ["engine.UIRect"]}, {"name": "Poem", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])");
+    UIPopupWindowCtrl::OpenDialogByWindow(stage["Poem"]);
+    EXPECT_TRUE(stage["Close"].Active());
+    stage.Step();
+    EXPECT_FALSE(stage["Close"].Active());
+    EXPECT_TRUE(UIPopupWindowCtrl::HasWindow());
 }
