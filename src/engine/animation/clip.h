@@ -15,8 +15,9 @@ struct ClipEvent {
     float time = 0;  ///< One at the very end also fires when the clip ends there.
     std::string call;
     std::vector<std::any> with;
+    bool optional = false;  ///< It may be that no component has the operation.
     bool operator==(const ClipEvent& other) const { return time == other.time && call == other.call; }
-    DESCRIBE(ClipEvent, (), (time, call, with))
+    DESCRIBE(ClipEvent, (), (time, call, with, optional))
 };
 
 /// A movement: curves that write numbers, and values that are set at moments. content/clips/NAME.clip.json:

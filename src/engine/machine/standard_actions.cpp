@@ -128,7 +128,7 @@ public:
     std::string call;
     std::vector<std::any> with;
     void Enter() override {
-        if (auto object = target.Get(*this)) Call(object, call, with);
+        if (auto object = target.Get(*this)) Call(object, call, ConstantsFor(object, call, with));
         Finish();
     }
     std::string Check() override { return call.empty() ? "no operation is named" : ""; }

@@ -40,6 +40,16 @@ bool CallAll(AnyRef target, std::string_view operation, const std::vector<std::a
     return !answering.empty();
 }
 
+std::vector<std::any> ConstantsFor(AnyRef target, std::string_view operation, std::vector<std::any> written) {
+    auto exact = [&](const Type& type) { return type.FindOperation(operation, written); };
+    auto near = [&](const Type& type) { return type.FindOperation(operation, written.size()); };
+    auto* found = Answering(&*target, exact).second ? nullptr : Answering(&*target, near).second;
+    for (std::size_t i = 0; found && i < written.size(); i++)
+        if (auto* whole = std::any_cast<int>(&written[i]); whole && found->parameters[i]->id == typeid(float))
+            written[i] = float(*whole);
+    return written;
+}
+
 void Binding::Walk(Archive& archive) {
     if (archive.Enter("on")) engine::Walk(archive, target), archive.Leave();
     if (archive.Enter("call")) archive.Value(operation), archive.Leave();

@@ -15,4 +15,7 @@ std::any Call(AnyRef target, std::string_view operation, const std::vector<std::
 /// Calls the operation on every component of the object that has it; true if there was one.
 bool CallAll(AnyRef object, std::string_view operation, const std::vector<std::any>& arguments = {});
 
+/// Constants as a scene author writes them for that call: where the operation wants floats, whole numbers become some.
+std::vector<std::any> ConstantsFor(AnyRef object, std::string_view operation, std::vector<std::any> written);
+
 }  // namespace engine

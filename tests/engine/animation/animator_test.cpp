@@ -12,10 +12,12 @@ using namespace engine;
 class Encore : public Component {
 public:
     int times = 1;
+    float pitch = 1;
+    void Tune(float to) { pitch = to; }
     void Ring() {
         if (times-- > 0) object().Get<Animator>()->Play("Hide", 0, 0);
     }
-    DESCRIBE(Encore, (Component), (times, Ring))
+    DESCRIBE(Encore, (Component), (times, pitch, Tune, Ring))
 };
 REGISTER(Encore)
 
@@ -101,4 +103,13 @@ TEST_F(Animators, MayBeginTheSameStateAnewWhenItEnds) {
     EXPECT_EQ(man.StateName(), "Hide");
     stage.Step(0.25f, 2);
     EXPECT_EQ(man.StateName(), "sway");
+}
+
+TEST(Clips, CallWithWhatIsWrittenAndNameWhatNobodyAnswers) {
+    Content content{{"clips/song.clip.json", R"({"length": 1, "events": [{"time": 0.25, "call": "Tune", "with": [2]},
+        {"time": 0.25, "call": "Sing"}, {"time": 0.25, "call": "Hum", "optional": true}]})"}};
+    Stage stage(R"([{"name": "Bird", "parts": ["Encore", {"engine.Animator": {"states": ["song"]}}]}])");
+    stage.Step(0.25f);
+    EXPECT_EQ(stage.Get<Encore>("Bird").pitch, 2);
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"clip song: nothing on Bird answers to Sing"});
 }
