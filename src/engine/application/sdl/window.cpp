@@ -73,8 +73,15 @@ public:
         return current;
     }
     bool FullScreen() const override { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
+    /// Full screen in the desktop's own size leaves the display as it is.
     void SetScreen(Resolution wanted, bool fullScreen) override {
-        SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+        SDL_DisplayMode mode{0, wanted.width, wanted.height, wanted.refreshRate, nullptr}, desktop{};
+        SDL_GetDesktopDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(window)), &desktop);
+        bool changes = mode.w != desktop.w || mode.h != desktop.h;
+        if (fullScreen && changes) SDL_SetWindowDisplayMode(window, &mode);
+        SDL_SetWindowFullscreen(window, !fullScreen ? 0
+                                        : changes   ? SDL_WINDOW_FULLSCREEN
+                                                    : SDL_WINDOW_FULLSCREEN_DESKTOP);
         if (!fullScreen) SDL_SetWindowSize(window, wanted.width, wanted.height);
         Measure();
     }
