@@ -19,6 +19,7 @@ bool AtReset(std::function<void()> forget) {
 
 void ResetAll() {
     world.Clear();
+    world.closing = false;
     DropDue();
     now = {};
     for (auto& forget : All()) forget();

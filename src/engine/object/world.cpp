@@ -82,8 +82,6 @@ void World::CallHooks(const std::vector<Component*>& all) {
 
 // ---- ending -------------------------------------------------------------------------------------------------------
 
-static std::vector<std::unique_ptr<Scene>> deadScenes;  // until the end of the frame: a hook may still run in one
-
 /// All disable hooks, then all destroy hooks; everything counts as present until the last one has run.
 void World::End(const std::vector<Component*>& all) {
     for (auto* c : all) c->dying = true;
@@ -160,8 +158,18 @@ void World::FreeDestroyed() {
 }
 
 void World::Clear() {
-    while (!scenes.empty()) DestroyScene(*scenes.back());
-    closing = false;
+    auto content = [&] {  // asked anew for each: the last hooks of one scene may unload another
+        return std::ranges::find_if(scenes, [](auto& scene) { return scene->live && scene->isContent; });
+    };
+    for (auto next = content(); next != scenes.end(); next = content()) DestroyScene(**next);
+    closing = true;
+    while (!scenes.empty()) {
+        auto& last = *scenes.back();
+        if (last.survives && !last.roots.empty())
+            Destroy(*last.roots.back());  // one by one: each may still need those that were there before it
+        else
+            DestroyScene(last);
+    }
     due.clear();
     FreeDestroyed();
 }

@@ -68,9 +68,10 @@ public:
     /// Calls at once; while create, enable or first-frame hooks are running, as soon as the last of them is done.
     void AfterHooks(std::function<void()>);
 
-    /// Ends everything, newest scene first, with all hooks; `closing` is true from then on. See application/quit.h.
+    /// Ends everything, with all hooks: first the content scenes, then, newest first, whatever survives them.
     void Clear();
-    bool closing = false;  ///< Nothing is created any more; services that are gone read as none.
+    bool closing = false;  ///< Since the content scenes ended: nothing is created any more, and services that are gone
+                           ///< read as none.
 
 private:
     friend class Object;
@@ -97,6 +98,7 @@ private:
 
     std::vector<std::unique_ptr<Scene>> scenes;
     Scene* activeScene = nullptr;
+    std::vector<std::unique_ptr<Scene>> deadScenes;  // all dead ones until the end of the frame: hooks may still run
     std::vector<std::unique_ptr<Object>> deadObjects;
     std::vector<std::unique_ptr<Component>> deadComponents;
     std::vector<Component*> firstFrames, physics, updates, lateUpdates;  // in order of creation

@@ -28,6 +28,7 @@ struct Clerk : Component {
     void OnQuit() override { store.SetText("order", store.GetText("order") + "quit "); }
     void OnDestroy() override {
         store.SetText("order", store.GetText("order") + (Archive::instance() ? "destroy" : "no archive"));
+        Mail::instance();  // newer than the archive, so it ends before it
     }
     DESCRIBE(Clerk, (Component), ())
 };
