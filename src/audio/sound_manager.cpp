@@ -17,13 +17,7 @@ std::string RandomSound::GetRandom(const std::string& avoid) const {
 }
 
 void SoundManager::AduioTemplate::Walk(engine::Archive& archive) {
-    auto field = [&](const char* name, auto& value) {
-        if (!archive.Enter(name)) return;
-        engine::Walk(archive, value);
-        archive.Leave();
-    };
-    field("groupName", groupName);
-    field("template", templateVoice);
+    WalkMembers(archive, engine::Named{"groupName", groupName}, engine::Named{"template", templateVoice});
 }
 
 void SoundManager::Init() {

@@ -108,14 +108,8 @@ public:
     }
 
     void Walk(engine::Archive& archive) {
-        auto field = [&](const char* name, auto& value) {
-            if (!archive.Enter(name)) return;
-            engine::Walk(archive, value);
-            archive.Leave();
-        };
-        field("item01", item01);
-        field("useSource", useSource);
-        field("curList", curList);
+        using engine::Named;
+        WalkMembers(archive, Named{"item01", item01}, Named{"useSource", useSource}, Named{"curList", curList});
     }
 
 private:

@@ -32,15 +32,18 @@ TEST(Copies, PointIntoThemselvesAndKeepTheScenesWiringOnly) {
 }
 
 TEST(SceneFiles, NameEveryMistakeAndGoOn) {
-    Stage stage(R"([{"name": "A", "colour": 1, "parts": ["Nobody", {"Witness": {"shape": 2, "friends": ["A", "Z"],
-        "notesPhysics": "yes", "rung": [{"on": "A", "call": "Sing"}, {"on": "A", "call": "Count", "with": [1, 2]}]}}]}])");
+    Stage stage(R"([{"name": "A", "colour": 1, "at": {"x": 1, "hight": 2},
+        "parts": ["Nobody", {"Witness": {"shape": 2, "friends": ["A", "Z"], "notesPhysics": "yes",
+            "rung": [{"on": "A", "cal": "Sing"}, {"on": "A", "call": "Count", "with": [1, 2]}]}}]}])");
     EXPECT_EQ(stage.TakeErrors(),
               (std::vector<std::string>{
                   "stage[0].colour: engine.Object has no such field",
+                  "stage[0].at.hight: no such field",
                   "stage[0].parts[0].Nobody: no such type",
                   "stage[0].parts[1].Witness.shape: Witness has no such field",
                   "stage[0].parts[1].Witness.friends[1]: no object is named Z",
                   "stage[0].parts[1].Witness.notesPhysics: unexpected \"yes\"",
+                  "stage[0].parts[1].Witness.rung[0].cal: no such field",
                   "stage[0].parts[1].Witness.rung[1].with: A has no operation Count with 2 arguments",
               }));
     EXPECT_EQ(stage.Get<Witness>("A").friends[0], stage["A"].Get<Witness>());
@@ -61,6 +64,20 @@ TEST(SceneFiles, MakeManyThingsFromOneTemplate) {
     EXPECT_TRUE(first.Get<Witness>()->notesPhysics);
     EXPECT_EQ(first.Get<Witness>()->friends[0], first.Children()[0]->Get<Witness>());
     EXPECT_EQ(world.FindAll<Witness>().size(), 3u);  // templates are in no search
+}
+
+struct Echo : Component {
+    using Needs = std::tuple<Witness>;
+    DESCRIBE(Echo, (Component), ())
+};
+REGISTER(Echo)
+
+TEST(SceneFiles, DescribeAPartThatAnotherOneNeeded) {
+    Stage stage(
+        R"([{"name": "A", "parts": ["Echo", {"Witness": {"doing": "first"}}, {"Witness": {"doing": "second"}}]}])");
+    auto all = stage["A"].GetAll<Witness>();
+    ASSERT_EQ(all.size(), 2u);
+    EXPECT_EQ(all[0]->doing + " " + all[1]->doing, "first second");
 }
 
 struct Page : engine::DataAsset {

@@ -7,11 +7,8 @@ namespace engine {
 
 void AnimatorState::Walk(Archive& archive) {
     if (archive.Enter("clip")) {
-        engine::Walk(archive, clip);
         archive.Leave();
-        if (archive.Enter("name")) archive.Value(name), archive.Leave();
-        if (archive.Enter("speed")) archive.Value(speed), archive.Leave();
-        if (archive.Enter("next")) engine::Walk(archive, next), archive.Leave();
+        WalkMembers(archive, Named{"clip", clip}, Named{"name", name}, Named{"speed", speed}, Named{"next", next});
     } else {
         engine::Walk(archive, clip);
     }

@@ -11,9 +11,12 @@ static Kinds& AllKinds() {
     static Kinds all;
     return all;
 }
-static std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> loaded;
+template<class T>
+using ByKind = std::map<std::pair<std::type_index, std::string>, T>;
+static ByKind<std::string> paths;  // by name: with and without its ending, a name means the same file
+static ByKind<std::shared_ptr<void>> loaded;
 
-static const bool resets = AtReset([] { loaded.clear(); });
+static const bool resets = AtReset([] { loaded.clear(), paths.clear(); });
 
 bool AddAssetKind(const std::type_info& id, AssetKind kind) { return AllKinds().emplace(id, std::move(kind)).second; }
 
@@ -27,18 +30,19 @@ static std::string PathOf(const AssetKind& kind, const std::string& name) {
 }
 
 std::shared_ptr<void> LoadAsset(const std::type_info& id, const std::string& name) {
-    if (auto found = loaded.find({id, name}); found != loaded.end()) return found->second;
     auto kind = AllKinds().find(id);
     if (kind == AllKinds().end()) return nullptr;
-    auto path = PathOf(kind->second, name);
-    auto asset = path.empty() ? nullptr : kind->second.read(path);
-    if (asset) loaded[{id, name}] = asset;
+    auto& path = paths[{id, name}];
+    if (path.empty()) path = PathOf(kind->second, name);
+    if (path.empty()) return nullptr;
+    auto& asset = loaded[{id, path}];
+    if (!asset) asset = kind->second.read(path);
     return asset;
 }
 
 void ReleaseUnusedAssets() {
     std::erase_if(loaded, [](auto& entry) {
-        return entry.second.use_count() == 1 && AllKinds().at(entry.first.first).releasable;
+        return entry.second.use_count() <= 1 && AllKinds().at(entry.first.first).releasable;
     });
 }
 

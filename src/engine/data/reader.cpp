@@ -116,6 +116,18 @@ bool Reader::Enter(std::size_t element) {
     return true;
 }
 
+void Reader::Members(std::initializer_list<const char*> names) {
+    if (Now().is_array() ? Now().size() > names.size() : !Now().is_object())
+        return Error(fmt::format("expected {}, found {}", fmt::join(names, ", "), Now().dump()));
+    if (!Now().is_object()) return;
+    for (auto& [name, value] : Now().items()) {
+        if (std::ranges::count(names, name)) continue;
+        Enter(name);
+        Error("no such field");
+        Leave();
+    }
+}
+
 std::vector<std::string> Reader::Keys(std::vector<std::string>) {
     std::vector<std::string> keys;
     if (!Now().is_object()) return Error("expected names with values, found " + Now().dump()), keys;

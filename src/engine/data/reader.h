@@ -33,6 +33,7 @@ public:
                std::size_t place) override;  ///< A record may be written as a list of its members.
     bool Enter(std::size_t element) override;
     void Leave() override { path.pop_back(); }
+    void Members(std::initializer_list<const char*>) override;
     std::vector<std::string> Keys(std::vector<std::string>) override;
     void Error(const std::string&) override;
 

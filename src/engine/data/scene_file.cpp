@@ -44,7 +44,7 @@ public:
         }
         Place(object);
         Remember(reader.Text("id", object.name), object);
-        reader.Each("parts", [&](const Type& type) { Part(object, type, !from.empty()); });
+        reader.Each("parts", [&](const Type& type) { Part(object, type); });
         if (reader.Enter("children")) List(&object), reader.Leave();
         return object;
     }
@@ -58,19 +58,19 @@ private:
         auto source = from.empty() ? nullptr : LoadTemplate(from);
         return source ? world.Copy(*source, above) : world.NewObject("", above);
     }
-    void Part(Object& object, const Type& type, bool mayHaveIt) {
+    /// It may be there already: from the template, or because another part needs it.
+    void Part(Object& object, const Type& type) {
         if (!type.Is(typeid(Component))) return reader.Error(type.name + " is no component");
-        Component* part = nullptr;
-        if (mayHaveIt)
-            for (auto& present : object.Components())
-                if (&present->type() == &type) part = present.get();
-        bool fresh = !part;
-        if (fresh) part = &object.Add(type);
+        auto& parts = object.Components();
+        auto before = parts.size();
+        auto present = std::ranges::find_if(
+            parts, [&](auto& part) { return &part->type() == &type && !listed.contains(part.get()); });
+        auto* part = present == parts.end() ? &object.Add(type) : present->get();
+        listed.insert(part);
+        for (auto i = before; i < parts.size(); i++)
+            later.push_back([fresh = parts[i].get()] { fresh->SetUpDefaults(); });
         if (auto id = reader.Text("id"); !id.empty()) Remember(id, *part);
-        later.push_back([part, fresh, here = reader]() mutable {
-            if (fresh) part->SetUpDefaults();
-            here.Fill(part, part->type(), {"id"});
-        });
+        later.push_back([part, here = reader]() mutable { here.Fill(part, part->type(), {"id"}); });
     }
     void Place(Object& object) {
         if (reader.Enter("at")) object.SetLocalPosition(ReadVector(reader, object.LocalPosition())), reader.Leave();
@@ -98,6 +98,7 @@ private:
     }
 
     Reader reader;
+    std::set<const Component*> listed;  // those that an entry of the file has spoken of
     std::vector<std::function<void()>> later;
 };
 

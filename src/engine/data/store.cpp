@@ -70,7 +70,7 @@ static bool Read(std::string_view text, Entries& entries) {
     if (end == text.npos || text.substr(end) != CheckLine(text.substr(0, end))) return false;
     for (text = text.substr(0, end); !text.empty();) {
         auto line = text.substr(0, text.find('\n'));
-        text.remove_prefix(line.size() + 1);
+        text.remove_prefix(std::min(line.size() + 1, text.size()));
         auto first = line.find('\t'), second = line.find('\t', first + 1);
         auto kind = line.substr(0, first), rest = line.substr(second + 1);
         auto& value = entries[Unescaped(line.substr(first + 1, second - first - 1))];

@@ -151,14 +151,14 @@ void InputAction::EndSlowTap() {
 // Maps
 
 template<class T>
-static T& Named(std::vector<T>& all, std::string_view name) {
+static T& ByName(std::vector<T>& all, std::string_view name) {
     auto found = std::ranges::find(all, name, &T::name);
     return found != all.end() ? *found
                               : throw std::out_of_range("no action, map or scheme is named " + std::string(name));
 }
 
-InputAction& ActionMap::operator[](std::string_view action) { return Named(actions, action); }
-ActionMap& ActionAsset::operator[](std::string_view map) { return Named(maps, map); }
+InputAction& ActionMap::operator[](std::string_view action) { return ByName(actions, action); }
+ActionMap& ActionAsset::operator[](std::string_view map) { return ByName(maps, map); }
 
 bool ActionMap::Enabled() const { return std::ranges::count(enabledMaps, this); }
 
@@ -215,7 +215,7 @@ void ActionMap::UseOnly(const std::vector<const Device*>& used) {
 void ActionAsset::UseScheme(std::string_view scheme) {
     std::vector<const Device*> used;
     if (!scheme.empty())
-        for (auto& device : Named(controlSchemes, scheme).devices) used.push_back(FindDevice(device));
+        for (auto& device : ByName(controlSchemes, scheme).devices) used.push_back(FindDevice(device));
     for (auto& map : maps) map.UseOnly(used);
 }
 

@@ -279,9 +279,8 @@ private:
 
 void EventField::Walk(Archive& archive) {
     if (archive.Enter("event")) {
-        archive.Value(event);
         archive.Leave();
-        if (archive.Enter("to")) engine::Walk(archive, to), archive.Leave();
+        WalkMembers(archive, Named{"event", event}, Named{"to", to});
     } else {
         archive.Value(event);
     }

@@ -5,23 +5,10 @@
 namespace engine {
 
 void Variables::Walk(Archive& archive) {
-    auto kind = [&](std::string_view name, auto& table) {
-        if (!archive.Enter(name)) return;
-        engine::Walk(archive, table);
-        archive.Leave();
-    };
-    kind("float", Of<float>());
-    kind("int", Of<int>());
-    kind("bool", Of<bool>());
-    kind("text", Of<std::string>());
-    kind("vector2", Of<Vec2>());
-    kind("vector3", Of<Vec3>());
-    kind("colour", Of<Colour>());
-    kind("object", Of<Ref<Object>>());
-    kind("other", Of<AnyRef>());
-    kind("curve", Of<Curve>());
-    kind("array", Of<Array>());
-    kind("any", Of<std::any>());
+    WalkMembers(archive, Named{"float", Of<float>()}, Named{"int", Of<int>()}, Named{"bool", Of<bool>()},
+                Named{"text", Of<std::string>()}, Named{"vector2", Of<Vec2>()}, Named{"vector3", Of<Vec3>()},
+                Named{"colour", Of<Colour>()}, Named{"object", Of<Ref<Object>>()}, Named{"other", Of<AnyRef>()},
+                Named{"curve", Of<Curve>()}, Named{"array", Of<Array>()}, Named{"any", Of<std::any>()});
 }
 
 void* Variables::Find(const std::type_info& kind, std::string_view name) {

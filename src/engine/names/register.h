@@ -18,6 +18,7 @@
 namespace engine {
 
 using EnumNames = std::vector<std::pair<std::string_view, int>>;
+std::optional<int> ParseEnum(const EnumNames&, std::string_view text);  ///< A name exactly as written, or a number.
 void WalkEnum(Archive&, int& value, const EnumNames&);
 
 template<class T>
@@ -47,8 +48,7 @@ std::string EnumName(T value) {
 }
 template<class T>
 T EnumFromName(std::string_view name) {
-    auto found = std::ranges::find(NamesOf<T>(), name, &EnumNames::value_type::first);
-    return T(found == NamesOf<T>().end() ? 0 : found->second);
+    return T(ParseEnum(NamesOf<T>(), name).value_or(0));
 }
 
 /// Scene data names objects; the wanted type picks the component on it.
@@ -126,14 +126,8 @@ void Walk(Archive& archive, T& value) {
         Walk(archive, *value);
     } else {
         static_assert(has_describe_members<T>::value, "a described field is of a type without a description");
-        std::size_t place = 0;
-        auto member = [&](const char* name, auto& field) {
-            if (!archive.Enter(name, place++)) return;
-            Walk(archive, field);
-            archive.Leave();
-        };
         [&]<template<class...> class L, class... D>(L<D...>) {
-            (member(D::name, value.*D::pointer), ...);
+            WalkMembers(archive, Named{D::name, value.*D::pointer}...);
         }(describe_members<T, mod_any_access | mod_inherited>());
     }
 }

@@ -1,5 +1,6 @@
 #include "engine/names/type.h"
 
+#include "engine/maths/numbers.h"
 #include "engine/names/register.h"
 
 namespace engine {
@@ -37,7 +38,7 @@ const Type* Type::Find(const std::type_info& id) {
     return found == ById().end() ? nullptr : found->second;
 }
 
-const Type& Type::Known(const std::type_info& id) {
+const Type& Type::Of(const std::type_info& id) {
     if (auto* type = Find(id)) return *type;
     throw std::invalid_argument(std::string("a class was never registered: ") + id.name());
 }
@@ -83,13 +84,17 @@ bool Operation::Takes(std::span<const std::any> arguments) const {
     });
 }
 
+std::optional<int> ParseEnum(const EnumNames& names, std::string_view text) {
+    auto found = std::ranges::find(names, text, &EnumNames::value_type::first);
+    return found == names.end() ? ParseNumber<int>(text) : found->second;
+}
+
 void WalkEnum(Archive& archive, int& value, const EnumNames& names) {
     auto byValue = std::ranges::find(names, value, &EnumNames::value_type::second);
     std::string text(byValue == names.end() ? "" : byValue->first);
     archive.Value(text);
-    auto byName = std::ranges::find(names, text, &EnumNames::value_type::first);
-    if (byName != names.end())
-        value = byName->second;
+    if (auto read = ParseEnum(names, text))
+        value = *read;
     else if (!text.empty())
         archive.Error("no enumerator " + text);
 }

@@ -36,6 +36,8 @@ public:
     }  ///< False: not there, keep the value.
     virtual bool Enter(std::size_t /*element*/) { return true; }
     virtual void Leave() {}
+    /// All that a record has; any other name in the data is a mistake.
+    virtual void Members(std::initializer_list<const char*>) {}
     /// The members of a node whose names are data.
     virtual std::vector<std::string> Keys(std::vector<std::string> present) { return present; }
     /// Set where the data names a variable of that kind instead of a value; none inside, if there is no such variable.
@@ -46,6 +48,26 @@ public:
 
 template<class T>
 void Walk(Archive&, T&);  ///< Shows any described or plain value to an archive; in register.h.
+
+template<class T>
+struct Named {
+    const char* name;
+    T& value;
+};
+
+/// For records that can't be described, or have other names in data:
+///     WalkMembers(archive, Named{"groupName", groupName}, Named{"template", templateVoice});
+template<class... T>
+void WalkMembers(Archive& archive, Named<T>... members) {
+    archive.Members({members.name...});
+    [[maybe_unused]] std::size_t place = 0;
+    auto member = [&](const char* name, auto& value) {
+        if (!archive.Enter(name, place++)) return;
+        Walk(archive, value);
+        archive.Leave();
+    };
+    (member(members.name, members.value), ...);
+}
 
 /// What can be done with a value of any one type without knowing it at compile time.
 struct ValueType {
@@ -96,13 +118,13 @@ struct Type {
 
     static const Type* Find(std::string_view name);  ///< "::" and "." mean the same.
     static const Type* Find(const std::type_info&);
+    static const Type& Of(const std::type_info&);  ///< Throws where the class was never registered.
     template<class T>
     static const Type& Of() {
-        return Known(typeid(T));
+        return Of(typeid(T));
     }
 
 private:
-    static const Type& Known(const std::type_info&);  ///< Throws where the class was never registered.
     std::string_view RealName(std::string_view) const;
 };
 

@@ -1,6 +1,5 @@
 #include "engine/object/object.h"
 
-#include "engine/names/type.h"
 #include "engine/object/world.h"
 
 namespace engine {
@@ -107,16 +106,11 @@ void Object::SetActive(bool value) {
     world.Settle(*this);
 }
 
-const Type& Object::TypeFor(const std::type_info& id) {
-    if (auto* type = Type::Find(id)) return *type;
-    throw std::invalid_argument(std::string("a class was never registered: ") + id.name());
-}
-
 Component& Object::Add(const Type& type) {
     if (!type.create) throw std::invalid_argument(type.name + " is abstract");
     for (auto* need : type.needs) {
         auto has = [&](auto& part) { return part->type().Is(*need); };
-        if (std::ranges::none_of(components, has)) Add(TypeFor(*need));
+        if (std::ranges::none_of(components, has)) Add(Type::Of(*need));
     }
     auto& part = *static_cast<Component*>(type.create());
     world.Adopt(part, *this, type);

@@ -2,10 +2,10 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <typeinfo>
 #include <vector>
 
 #include "engine/maths/pose.h"
+#include "engine/names/type.h"
 #include "engine/object/component.h"
 
 namespace engine {
@@ -43,7 +43,7 @@ public:
     Component& Add(const Type&);
     template<class T>
     T& Add() {
-        return static_cast<T&>(Add(TypeFor(typeid(T))));
+        return static_cast<T&>(Add(Type::Of<T>()));
     }
     template<class T>
     Ref<T> Get() const;  ///< The first of that kind; any class or interface will do.
@@ -92,7 +92,6 @@ public:
 
 private:
     friend class World;
-    static const Type& TypeFor(const std::type_info&);
     void MarkMoved();
     Vec3 Undo(Vec3 inParent, bool isPoint) const;
     std::vector<std::unique_ptr<Object>>& Siblings() const;
