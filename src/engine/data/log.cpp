@@ -6,16 +6,29 @@
 #include <thread>
 
 #include "engine/data/log_events.h"
+#include "engine/object/object.h"
 #include "engine/time/posted.h"
 
 namespace engine {
 
 static const std::thread::id mainThread = std::this_thread::get_id();
 
+std::string NameOf(AnyRef entity) {
+    if (auto* object = dynamic_cast<Object*>(entity.Get())) return object->name;
+    auto* part = dynamic_cast<Component*>(entity.Get());
+    return part ? part->object().name + " (" + part->type().name + ")" : "";
+}
+
 static void Deliver(const LogEntry& entry) {
     static constexpr const char* names[] = {"info", "warning", "error", "assertion", "exception"};
-    std::fprintf(stderr, "[%s] %s\n", names[int(entry.level)], entry.condition.c_str());
+    auto place = entry.stack.empty() ? "" : " - " + entry.stack;
+    std::fprintf(stderr, "[%s] %s%s\n", names[int(entry.level)], entry.condition.c_str(), place.c_str());
+
+    static int depth = 0;
+    if (depth == 8) return;  // a listener that fails at every entry fails at its own, too
+    depth++;
     logged.Raise(entry);
+    depth--;
 }
 
 void Log(LogLevel level, std::string condition, AnyRef context, std::string stack) {
@@ -43,7 +56,7 @@ void LogException(AnyRef context) noexcept {
     } catch (...) {
         condition = "an error of unknown kind";
     }
-    Log(LogLevel::Exception, std::move(condition), context);
+    Log(LogLevel::Exception, std::move(condition), context, NameOf(context));
 }
 
 }  // namespace engine

@@ -10,10 +10,13 @@ enum class LogLevel { Info, Warning, Error, Assertion, Exception };
 
 struct LogEntry {
     std::string condition;  ///< What happened.
-    std::string stack;      ///< Where, as far as it is known.
+    std::string stack;      ///< Where, as far as it is known: for an exception, whose hook, listener or routine it was.
     LogLevel level = LogLevel::Info;
     AnyRef context;  ///< The object it happened to, if any.
 };
+
+/// How entries speak of an object or component: "Farmer (GameFlow.Villager)". Empty for none.
+std::string NameOf(AnyRef);
 
 void Log(LogLevel, std::string condition, AnyRef context = {}, std::string stack = {});
 inline void LogInfo(std::string text, AnyRef context = {}) { Log(LogLevel::Info, std::move(text), context); }

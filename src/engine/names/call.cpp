@@ -15,19 +15,12 @@ static std::pair<void*, const Operation*> Answering(Entity* target, auto&& has) 
     return {object, has(TypeOf<Object>())};
 }
 
-static std::string NameOf(Entity& target) {
-    if (auto* object = dynamic_cast<Object*>(&target)) return object->name;
-    auto* part = dynamic_cast<Component*>(&target);
-    return part ? part->object().name + " (" + part->type().name + ")" : "";
-}
-
 std::any Call(AnyRef target, std::string_view operation, const std::vector<std::any>& arguments) {
     auto [part, found] =
         Answering(&*target, [&](const Type& type) { return type.FindOperation(operation, arguments); });
     if (found) return found->call(part, arguments.data());
-    LogError(
-        fmt::format("{} has no operation {} with these {} arguments", NameOf(*target), operation, arguments.size()),
-        target);
+    LogError(fmt::format("{} has no operation {} with these {} arguments", NameOf(target), operation, arguments.size()),
+             target);
     return {};
 }
 
@@ -51,6 +44,7 @@ std::vector<std::any> ConstantsFor(AnyRef target, std::string_view operation, st
 }
 
 void Binding::Walk(Archive& archive) {
+    archive.Members({"on", "call", "with"});
     if (archive.Enter("on")) engine::Walk(archive, target), archive.Leave();
     if (archive.Enter("call")) archive.Value(operation), archive.Leave();
     if (!target || !archive.Enter("with")) return;
@@ -61,7 +55,7 @@ void Binding::Walk(Archive& archive) {
             if (archive.Enter(i)) found->parameters[i]->walkAny(archive, constants[i]), archive.Leave();
     } else {
         archive.Error(
-            fmt::format("{} has no operation {} with {} arguments", NameOf(*target), operation, constants.size()));
+            fmt::format("{} has no operation {} with {} arguments", NameOf(target), operation, constants.size()));
     }
     archive.Leave();
 }
