@@ -17,7 +17,7 @@ namespace engine {
 
 static void ReadClocks(Deltas deltas) {
     now.frame++;
-    now.delta = deltas.scaled * now.timeScale;
+    now.delta = deltas.scaled * std::max(now.timeScale, 0.0f);
     now.unscaledDelta = deltas.unscaled;
     now.scaled += now.delta;
     now.unscaled += deltas.unscaled;
@@ -39,6 +39,7 @@ static void StepPhysics() {
 
 void RunFrame(Deltas deltas) {
     ReadClocks(deltas);
+    TakePosted();
     audio->Step(deltas.real);
     ActivateLoadedScenes();
     application->TakeEvents();

@@ -1,4 +1,5 @@
 #include "engine/data/scenes.h"
+#include "tests/content.h"
 #include "tests/engine/witness.h"
 #include "tests/stage.h"
 
@@ -86,16 +87,17 @@ TEST(Hooks, PhysicsStepsFollowTheScaledClock) {
 }
 
 TEST(Scenes, AChangeEndsAllButWhatIsKept) {
+    Content content{{"scenes/Night.scene.json", R"([{"name": "Moon", "parts": ["Witness"]}])"}};
     Stage stage(R"([{"name": "Song", "parts": ["Witness"]}, {"name": "Hill", "parts": ["Witness"]}])");
     world.KeepForEver(stage["Song"]);
+    Ref<Object> hill = stage["Hill"];
+    engine::LoadScene("Night", engine::LoadMode::Single);
     Witness::Take();
-    auto& hill = *engine::Ref<Object>(stage["Hill"]);
-    Ref<Object> old = hill;
-    world.DestroyScene(hill.scene());
-    EXPECT_EQ(Witness::Take(), "Hill disable, Hill destroy");
-    EXPECT_FALSE(old);
     stage.Step();
-    EXPECT_EQ(Witness::Take(), "Song first, Song update, Song late");
+    EXPECT_EQ(Witness::Take(),
+              "Hill disable, Hill destroy, Moon create, Moon enable, Song first, Moon first, "
+              "Song update, Moon update, Song late, Moon late");
+    EXPECT_FALSE(hill);
 }
 
 TEST(References, ReadAsNoneAfterDestruction) {

@@ -149,16 +149,12 @@ TEST(Calls, ByNameAfterSecondsSurviveDeactivationAndCanBeCancelled) {
 }
 
 TEST(Calls, PostedRunInTheNextFrame) {
-    Stage stage;
-    int called = 0;
-    engine::Post([&] {
-        called++;
-        engine::Post([&] { called += 10; });
-    });
+    Stage stage(R"([{"name": "Lamp", "parts": [{"Witness": {"doing": "first: post"}}]}])");
+    Witness::Take();
     stage.Step();
-    EXPECT_EQ(called, 1);
+    EXPECT_EQ(Witness::Take(), "Lamp first, Lamp update, Lamp late");
     stage.Step();
-    EXPECT_EQ(called, 11);
+    EXPECT_EQ(Witness::Take(), "Lamp posted, Lamp update, Lamp late");
 }
 
 TEST(Events, TellThoseWhoListenedWhenTheRaiseBegan) {

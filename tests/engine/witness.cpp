@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/object/world.h"
+#include "engine/time/posted.h"
 
 using engine::world;
 
@@ -16,6 +17,7 @@ void Witness::Note(const std::string& hook) {
     if (deed == "destroy friend") world.Destroy(friends[0]->object());
     if (deed == "copy friend") world.Copy(friends[0]->object()).name = "Twin";
     if (deed == "use friend") friends[0]->Ring();
+    if (deed == "post") engine::Post([this] { Note("posted"); });
     if (deed == "grow") world.NewObject("Bud", &object()).Add<Witness>();
     if (deed == "end scene") world.DestroyScene(object().scene());
 }

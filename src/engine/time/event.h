@@ -46,12 +46,13 @@ public:
     }
 
     void Raise(A... values) {
+        raising++;
+        auto present = listeners.size();  // a wired call may add more
         if constexpr ((std::is_copy_constructible_v<std::decay_t<A>> && ...))
             if (!bindings.empty())
                 for (auto& binding : std::vector(bindings))
                     Guard([&] { binding.Run({std::any(values)...}); }, binding.target);
-        raising++;
-        for (std::size_t i = 0, present = listeners.size(); i < present; i++)
+        for (std::size_t i = 0; i < present; i++)
             if (auto& listener = listeners[i]; !listener.Over())
                 Guard([&] { listener.handler(values...); }, listener.owner);
         raising--;

@@ -9,8 +9,9 @@
 
 namespace engine {
 
-static std::mutex postedMutex;  // the one thing here that other threads may touch
-static std::vector<std::function<void()>> posted;
+static std::mutex postedMutex;
+static std::vector<std::function<void()>> posted;  // the one thing here that other threads may touch
+static std::vector<std::function<void()>> taken;
 
 struct DelayedCall {
     Ref<Component> target;
@@ -23,6 +24,11 @@ static std::list<Routine> launched;       // a list: launching another must not 
 void Post(std::function<void()> call) {
     std::lock_guard lock(postedMutex);
     posted.push_back(std::move(call));
+}
+
+void TakePosted() {
+    std::lock_guard lock(postedMutex);
+    taken = std::exchange(posted, {});
 }
 
 void CallLater(Component& target, std::string operation, float scaledSeconds) {
@@ -50,12 +56,7 @@ void Launch(Routine routine) {
 }
 
 void RunDue() {
-    std::vector<std::function<void()>> calls;
-    {
-        std::lock_guard lock(postedMutex);
-        calls.swap(posted);
-    }
-    for (auto& call : calls) Guard(call);
+    for (auto& call : std::exchange(taken, {})) Guard(call);
 
     auto due = std::ranges::upper_bound(delayed, now.scaled, {}, &DelayedCall::time) - delayed.begin();
     for (; due > 0; due--) {  // what these calls delay comes behind them, and waits for the next frame
@@ -74,7 +75,8 @@ void RunLaunched(Moment moment) {
 }
 
 void DropDue() {
-    posted.clear();
+    TakePosted();
+    taken.clear();
     delayed.clear();
     launched.clear();
 }
