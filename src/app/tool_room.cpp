@@ -22,8 +22,17 @@ class Bench : public Component {
 public:
     Ref<engine::SpriteRenderer> mist;
     Ref<engine::CanvasGroup> note;
-    Ref<Object> bed;
+    Ref<Object> frames, bed;
     MonoPool<Image> lamps;
+
+    void OnFirstFrame() override {
+        if (!FrameManager::HasInstance()) SetActive(frames, true);  // the one of an earlier visit is still there
+        for (int lamp = 0; lamp < 3; lamp++) MoreLamps();
+    }
+    void OnDestroy() override {  // the next visit finds its switches off
+        LightLanterns(false);
+        MoveCamera(false);
+    }
 
     void ShowMist(bool on) {
         FadeTo(mist, on ? 1 : 0, 0.8f);
@@ -41,7 +50,7 @@ public:
     }
     void FewerLamps() { lamps.HideLastItem(); }
     DESCRIBE(Bench, (Component),
-             (mist, note, bed, lamps, ShowMist, LightLanterns, MoveCamera, Plant, MoreLamps, FewerLamps))
+             (frames, mist, note, bed, lamps, ShowMist, LightLanterns, MoveCamera, Plant, MoreLamps, FewerLamps))
 };
 
 /// A click brings it to the middle of its scroll view.
