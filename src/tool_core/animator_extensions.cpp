@@ -21,6 +21,9 @@ bool IsPlaying(Animator& animator, int layer) {
 bool IsPlaying(Animator& animator, const std::string& state, int layer) {
     return IsPlaying(animator, layer) && animator.StateName(layer) == state;
 }
+bool IsPlaying(Animator& animator, std::size_t stateHash, int layer) {
+    return IsPlaying(animator, layer) && StateHash(animator.StateName(layer)) == stateHash;
+}
 
 void AddFinishEventToAnimationClip(ClipPlayer* clip, const std::string& function) {
     if (clip) clip->callAtEnd = function;

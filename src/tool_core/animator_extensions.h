@@ -18,6 +18,8 @@ inline ClipPlayer* GetCurrentClip(Animator& animator, int layer = 0) { return an
 inline ClipPlayer* GetRuntimeCurrentClip(Animator& animator, int layer = 0) { return animator.CurrentClip(layer); }
 bool IsPlaying(Animator&, int layer = 0);  ///< A looping clip always does.
 bool IsPlaying(Animator&, const std::string& stateName, int layer = 0);
+inline std::size_t StateHash(std::string_view stateName) { return std::hash<std::string_view>()(stateName); }
+bool IsPlaying(Animator&, std::size_t stateHash, int layer);
 
 /// Calls an operation of the animator's object each time the clip ends. A clip has one such call: another name takes
 /// its place.

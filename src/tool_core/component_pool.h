@@ -109,7 +109,8 @@ public:
 
     void Walk(engine::Archive& archive) {
         using engine::Named;
-        WalkMembers(archive, Named{"item01", item01}, Named{"useSource", useSource}, Named{"curList", curList});
+        WalkMembers(archive, Named{"item01", item01}, Named{"useSource", useSource}, Named{"curList", curList},
+                    Named{"lastIndex", lastIndex});
     }
 
 private:

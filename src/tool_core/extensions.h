@@ -70,6 +70,10 @@ std::string Zip(const std::string&);    ///< Compressed, as plain letters.
 std::string Unzip(const std::string&);  ///< Throws where the text was not made by Zip.
 inline std::string CompressString(const std::string& text) { return Zip(text); }
 inline std::string DecompressString(const std::string& text) { return Unzip(text); }
+template<class T>
+constexpr bool IsValueType() {  ///< Numbers, choices and plain records; not texts, lists, objects and components.
+    return std::is_trivially_copyable_v<T>;
+}
 
 // ---- vectors, layers, rectangles ------------------------------------------------------------------------------------
 

@@ -42,11 +42,14 @@ void FrameManager::SetCurApplySetting(const Setting& setting) {
 void FrameManager::EnterSetting(const std::string& name) {
     auto* manager = Working();
     if (!manager) return;
-    auto* setting = manager->GetSetting(name);
-    if (!setting) return engine::LogError("Don't found setting name of " + name);
-    std::erase(manager->entered, *setting);
-    manager->entered.push_back(*setting);
-    manager->SetCurApplySetting(*setting);
+    auto& entered = manager->entered;
+    auto again = std::ranges::find(entered, name, &Setting::name);
+    auto* found = again == entered.end() ? manager->GetSetting(name) : &*again;
+    if (!found) return engine::LogError("Don't found setting name of " + name);
+    auto setting = *found;
+    if (again != entered.end()) entered.erase(again);
+    entered.push_back(setting);
+    manager->SetCurApplySetting(setting);
 }
 
 void FrameManager::ExitSetting(const std::string& name) {

@@ -96,7 +96,10 @@ public:
         if (self != group->second.end()) group->second.erase(self);
     }
 
-    static List Members(const std::string& group) { return Find(group) ? *Find(group) : List(); }
+    static List Members(const std::string& group) {
+        auto* found = Find(group);
+        return found ? *found : List();
+    }
 
 protected:
     template<class Act>

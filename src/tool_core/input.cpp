@@ -33,7 +33,7 @@ const engine::Touch* Input::GetTouch(int index) {
     return GetTouchscreen() && index >= 0 && index < int(touches.size()) ? &touches[std::size_t(index)] : nullptr;
 }
 
-bool Input::HasGamePadKeyDown() { return std::ranges::any_of(devices.gamepad.buttons, &Control::Released); }
+bool Input::HasGamePadKeyDown() { return std::ranges::any_of(GamePadButtons(), &Control::Released); }
 bool Input::HasGamePadUpdated() {
     auto& pad = devices.gamepad;
     return HasGamePadKeyDown() || !Near(pad.rightStick.value, {}) || !Near(pad.leftStick.value, {});

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "engine/input/devices.h"
 
 namespace QvTool {
@@ -20,6 +22,7 @@ struct Input {
     static bool hasTouchDown();  ///< The first finger's.
     static const engine::Touch* GetTouch(int index);
 
+    static std::span<const engine::Control> GamePadButtons() { return engine::devices.gamepad.buttons; }
     static bool HasGamePadKeyDown();  ///< Gamepad buttons count when they are let go.
     static bool HasGamePadUpdated();  ///< Or a stick is away from its centre.
 

@@ -5,6 +5,7 @@
 #include "engine/object/world.h"
 #include "engine/reset.h"
 #include "tool_core/extensions.h"
+#include "tool_core/global_params.h"
 
 namespace QvTool {
 
@@ -19,6 +20,10 @@ PlatformType PlatformBaseMono::CurPlatformType() {
     if (!decided) decided = Classify(engine::platform);
     return *decided;
 }
+
+static constexpr const char* simulated = "SimulationPlatform";
+bool PlatformBaseMono::isSimulationCustom() { return GlobalParams::HasInt(simulated); }
+int PlatformBaseMono::customPlatform() { return GlobalParams::GetInt(simulated); }
 
 void PlatformBaseMono::OnCreate() {
     if (IsPc()) return OnPC();

@@ -22,6 +22,9 @@ public:
     static bool IsMobiles() { return CurPlatformType() == PlatformType::Mobiles; }
     static bool IsConsole() { return CurPlatformType() == PlatformType::Console; }
     static bool IsPc() { return CurPlatformType() == PlatformType::PC; }
+    // What designers noted in the global parameters. The start option --platform is what chooses another layout.
+    static bool isSimulationCustom();
+    static int customPlatform();
 
     virtual void OnMobiles() = 0;
     virtual void OnPC() = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/maths/vector.h"
@@ -67,5 +68,6 @@ constexpr Vec2 GetLeftPos(Rect r) { return {r.x, r.Centre().y}; }
 constexpr Vec2 GetRightPos(Rect r) { return {r.x + r.width, r.Centre().y}; }
 constexpr Vec2 GetTopPos(Rect r) { return {r.Centre().x, r.y}; }
 constexpr Vec2 GetBottomPos(Rect r) { return {r.Centre().x, r.y + r.height}; }
+std::string GetInfo(Rect, const std::string& name);  ///< All of these numbers in one line, for the log.
 
 }  // namespace QvTool::QvExtension

@@ -122,18 +122,20 @@ TEST(CanvasExtensions, SelectTheNearestThatLives) {
 
 TEST(AnimatorExtensions, CallOnceAtTheEndOfAClip) {
     Content content{{"clips/wave.clip.json", R"({"length": 0.5})"}};
-    Stage stage(
-        R"([{"name": "A", "parts": ["Garden.Listener", {"engine.Animator": {"states": [{"name": "Wave", "clip": "wave"}]}}]}])");
+    const std::string parts =
+        R"(, "parts": ["Garden.Listener", {"engine.Animator": {"states": [{"name": "Wave", "clip": "wave"}]}}]})";
+    Stage stage(R"([{"name": "A")" + parts + R"(, {"name": "B")" + parts + "]");
     auto animator = stage["A"].Get<Animator>();
     EXPECT_TRUE(AddFinishEvent(animator, "wave", "Over"));
     EXPECT_TRUE(AddFinishEvent(animator, "wave", "Done"));
-    EXPECT_TRUE(IsPlaying(*animator, "Wave"));
+    EXPECT_TRUE(IsPlaying(*animator, "Wave") && IsPlaying(*animator, StateHash("Wave"), 0));
     stage.Step(0.25f, 4);
     EXPECT_FALSE(IsPlaying(*animator));
     RemoveFinishEvent(animator, "wave");
     animator->Play("Wave", 0, 0);
     stage.Step(0.25f, 4);
     EXPECT_EQ(stage.Get<Garden::Listener>("A").log, "done ");
+    EXPECT_EQ(stage.Get<Garden::Listener>("B").log, "");  // the same clip, but another animator's
     EXPECT_FALSE(AddFinishEvent(animator, "Wave", "Over"));
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }

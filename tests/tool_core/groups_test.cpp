@@ -66,6 +66,11 @@ TEST(Groups, TellLateMembersTheStateOfTheirMachines) {
     EXPECT_EQ(*stage.Get<engine::Machine>("A").Find<float>("speed"), 3);
     EXPECT_EQ(*stage.Get<engine::Machine>("C").Find<float>("speed"), 1);
 
+    for (auto* name : {"A", "B", "C"}) stage[name].SetActive(false);
+    QvGroupFsm::CallState("G", "Closed");  // nobody is there, but the group is known
+    stage["B"].SetActive(true);
+    EXPECT_EQ(state("B"), "Closed");
+
     QvGroupFsm::CallState("Nobody", "Open");  // not remembered for a name that was never used
     auto& late = world.NewObject("Late");
     late.SetActive(false);

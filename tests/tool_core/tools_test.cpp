@@ -115,7 +115,7 @@ TEST(Tools, FadeASpriteUnlessItIsGone) {
     bool done = false;
     auto& a = stage.Get<engine::SpriteRenderer>("A");
     FadeTo(a, 0, 1, true, false, [&] { done = true; });
-    FadeTo(stage.Get<engine::SpriteRenderer>("B"), 0, 1, 0.25f, true, true, nullptr);
+    FadeTo(stage.Get<engine::SpriteRenderer>("B"), 0, 1, 0.75f, true, true, nullptr);
     stage.Step(0.25f, 2);
     EXPECT_EQ(a.colour.a, 0.5f);
     world.Destroy(stage["B"]);
