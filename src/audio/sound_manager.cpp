@@ -214,53 +214,42 @@ Voice SoundManager::Give(Name group, const std::function<void(SoundPlay&)>& play
 
 // ---- effects --------------------------------------------------------------------------------------------------------
 
-Voice SoundManager::PlaySound(Name clipName, Target follow, float volume, float playTime, float fadeIn, float fadeOut,
-                              Name group) {
+Voice SoundManager::PlaySound(Name clipName, const SoundOptions& options, Name group) {
     auto manager = clipName.empty() ? nullptr : instance();
-    return manager ? PlaySound(manager->GetSound(clipName), follow, volume, playTime, fadeIn, fadeOut, group) : nullptr;
+    return manager ? PlaySound(manager->GetSound(clipName), options, group) : nullptr;
 }
 
-Voice SoundManager::PlaySound(AudioClip clip, Target follow, float volume, float playTime, float fadeIn, float fadeOut,
-                              Name group) {
+Voice SoundManager::PlaySound(AudioClip clip, const SoundOptions& options, Name group) {
     if (!clip) return {};
-    return Give(group, [&](SoundPlay& voice) { voice.Play(clip, volume, follow, playTime, fadeIn, fadeOut); });
+    return Give(group, [&](SoundPlay& voice) { voice.Play(clip, options); });
 }
 
-Voice SoundManager::PlayRangeSound(Name randomGroup, Target follow, float volume, float playTime, float fadeIn,
-                                   float fadeOut, Name group) {
+Voice SoundManager::PlayRangeSound(Name randomGroup, const SoundOptions& options, Name group) {
     if (randomGroup.empty()) return {};
-    return PlaySound(GetRangeClip(randomGroup, ""), follow, volume, playTime, fadeIn, fadeOut, group);
+    return PlaySound(GetRangeClip(randomGroup, ""), options, group);
 }
 
-Voice SoundManager::PlaySoundCommon(Name name, Target follow, float volume, float playTime, float fadeIn, float fadeOut,
-                                    Name group) {
+Voice SoundManager::PlaySoundCommon(Name name, const SoundOptions& options, Name group) {
     auto manager = name.empty() ? nullptr : instance();
     if (!manager) return {};
     if (std::ranges::any_of(manager->sounds, [&](auto& clip) { return clip && clip->name == name; }))
-        return PlaySound(name, follow, volume, playTime, fadeIn, fadeOut);
-    return PlayRangeSound(name, follow, volume, playTime, fadeIn, fadeOut, group);
+        return PlaySound(name, options);
+    return PlayRangeSound(name, options, group);
 }
 
-Voice SoundManager::PlayLoopSound(Name clipName, Target follow, float volume, float fadeIn, float fadeOut,
-                                  float pauseMin, float pauseMax, Name group) {
+Voice SoundManager::PlayLoopSound(Name clipName, const SoundOptions& options, Name group) {
     auto manager = clipName.empty() ? nullptr : instance();
-    if (!manager) return {};
-    return PlayLoopSound(manager->GetSound(clipName), follow, volume, fadeIn, fadeOut, pauseMin, pauseMax, group);
+    return manager ? PlayLoopSound(manager->GetSound(clipName), options, group) : nullptr;
 }
 
-Voice SoundManager::PlayLoopSound(AudioClip clip, Target follow, float volume, float fadeIn, float fadeOut,
-                                  float pauseMin, float pauseMax, Name group) {
+Voice SoundManager::PlayLoopSound(AudioClip clip, const SoundOptions& options, Name group) {
     if (!clip) return {};
-    return Give(group,
-                [&](SoundPlay& voice) { voice.PlayLoop(clip, volume, follow, fadeIn, fadeOut, pauseMin, pauseMax); });
+    return Give(group, [&](SoundPlay& voice) { voice.PlayLoop(clip, options); });
 }
 
-Voice SoundManager::PlayLoopRangeSound(Name randomGroup, Target follow, float volume, float fadeIn, float fadeOut,
-                                       float pauseMin, float pauseMax, Name group) {
+Voice SoundManager::PlayLoopRangeSound(Name randomGroup, const SoundOptions& options, Name group) {
     if (randomGroup.empty()) return {};
-    return Give(group, [&](SoundPlay& voice) {
-        voice.PlayLoopRange(randomGroup, volume, follow, fadeIn, fadeOut, pauseMin, pauseMax);
-    });
+    return Give(group, [&](SoundPlay& voice) { voice.PlayLoopRange(randomGroup, options); });
 }
 
 std::vector<Voice> SoundManager::Playing(Name clipName) const {

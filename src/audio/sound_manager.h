@@ -21,12 +21,12 @@ BOOST_DESCRIBE_STRUCT(RandomSound, (), (name, sounds))
 
 /// The sound of a scene: the player's volumes, which are kept, its effects and its music.
 ///     SoundManager::PlaySound("Door");
-///     auto brook = SoundManager::PlayLoopSound("PondWater", pond, 0.5f);   ...   if (brook) brook->FadeOut(2);
+///     auto brook = SoundManager::PlayLoopSound("PondWater", {.follow = pond, .fadeIn = 2});
+///     if (brook) brook->FadeOut(2);
 /// What plays a sound gives its voice, or none. Where a scene has no manager, nothing happens.
 class SoundManager : public Singleton<SoundManager> {
 public:
     using Voice = Ref<SoundPlay>;
-    using Target = Ref<Object>;  ///< What a sound comes from; none: it is the same everywhere.
     using Name = const std::string&;
     static inline const std::string DefaultGroupName = "None";
 
@@ -67,39 +67,26 @@ public:
     static float ExternalMusicVolume() { return musicVolume() * externalMusicPercent; }
 
     // ---- effects ----
-    // Volumes are absolute: ExternalSoundVolume() times a share. 0 is the whole level. A play time of 0 plays the clip
-    // once, any other repeats it for so long.
 
-    static Voice PlaySound(Name clipName, Target = {}, float volume = 0, float playTime = 0, float fadeIn = 0,
-                           float fadeOut = 0, Name group = DefaultGroupName);
-    static Voice PlaySound(AudioClip, Target = {}, float volume = 0, float playTime = 0, float fadeIn = 0,
-                           float fadeOut = 0, Name group = DefaultGroupName);
+    static Voice PlaySound(Name clipName, const SoundOptions& = {}, Name group = DefaultGroupName);
+    static Voice PlaySound(AudioClip, const SoundOptions& = {}, Name group = DefaultGroupName);
     /// By a share of the effects level, and from a random group if that is wanted.
-    static Voice PlaySound(std::same_as<bool> auto usePool, Name name, float volumePercent, Target follow = {},
-                           float playTime = 0, float fadeIn = 0, float fadeOut = 0) {
-        float volume = ExternalSoundVolume() * volumePercent;
-        return usePool ? PlayRangeSound(name, follow, volume, playTime, fadeIn, fadeOut)
-                       : PlaySound(name, follow, volume, playTime, fadeIn, fadeOut);
+    static Voice PlaySound(std::same_as<bool> auto usePool, Name name, float volumePercent, SoundOptions options = {}) {
+        options.volume = ExternalSoundVolume() * volumePercent;
+        return usePool ? PlayRangeSound(name, options) : PlaySound(name, options);
     }
     static Voice PlaySound(ParamsSoundPlay&);
     /// A source of the scene; from now on it follows the effects level.
     static void PlaySound(Ref<engine::AudioSource>, float volumePercent);
-    static Voice PlayRangeSound(Name randomGroup, Target = {}, float volume = 0, float playTime = 0, float fadeIn = 0,
-                                float fadeOut = 0, Name group = DefaultGroupName);
+    static Voice PlayRangeSound(Name randomGroup, const SoundOptions& = {}, Name group = DefaultGroupName);
     static Voice PlayRangeSound(ParamsSoundPlay&);
     /// A clip, or where there is none of that name, a member of the random group.
-    static Voice PlaySoundCommon(Name, Target = {}, float volume = 0, float playTime = 0, float fadeIn = 0,
-                                 float fadeOut = 0, Name group = DefaultGroupName);
+    static Voice PlaySoundCommon(Name, const SoundOptions& = {}, Name group = DefaultGroupName);
 
-    // Until they are stopped. With pauses between the rounds where both bounds are above 0; random ones need only the
-    // upper one.
-    static Voice PlayLoopSound(Name clipName, Target = {}, float volume = 0, float fadeIn = 0, float fadeOut = 0,
-                               float pauseMin = 0, float pauseMax = 0, Name group = DefaultGroupName);
-    static Voice PlayLoopSound(AudioClip, Target = {}, float volume = 0, float fadeIn = 0, float fadeOut = 0,
-                               float pauseMin = 0, float pauseMax = 0, Name group = DefaultGroupName);
-    static Voice PlayLoopRangeSound(Name randomGroup, Target = {}, float volume = 0, float fadeIn = 0,
-                                    float fadeOut = 0, float pauseMin = 0, float pauseMax = 0,
-                                    Name group = DefaultGroupName);
+    // Until they are stopped.
+    static Voice PlayLoopSound(Name clipName, const SoundOptions& = {}, Name group = DefaultGroupName);
+    static Voice PlayLoopSound(AudioClip, const SoundOptions& = {}, Name group = DefaultGroupName);
+    static Voice PlayLoopRangeSound(Name randomGroup, const SoundOptions& = {}, Name group = DefaultGroupName);
 
     static void StopSound(Name clipName, bool allOfName = false);  ///< The first one of that clip, or all.
     static void FadeOutSound(Name clipName, float time, bool allOfName = false);

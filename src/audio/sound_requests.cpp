@@ -7,19 +7,16 @@ namespace QvTool {
 
 // ---- what the manager makes of a request ----------------------------------------------------------------------------
 
-Ref<SoundPlay> SoundManager::PlaySound(ParamsSoundPlay& p) {
-    if (p.soundIsLoop)
-        return PlayLoopSound(p.soundName, p.follow, p.RealVolume(), p.fadeInTime, p.fadeOutTime, p.loopDistanceMin,
-                             p.loopDistanceMax, p.groupName);
-    return PlaySound(p.soundName, p.follow, p.RealVolume(), p.activeTime, p.fadeInTime, p.fadeOutTime, p.groupName);
+static SoundOptions OptionsOf(const ParamsSoundPlay& p) {
+    return {p.follow, p.RealVolume(), p.activeTime, p.fadeInTime, p.fadeOutTime, p.loopDistanceMin, p.loopDistanceMax};
 }
-
+Ref<SoundPlay> SoundManager::PlaySound(ParamsSoundPlay& p) {
+    return p.soundIsLoop ? PlayLoopSound(p.soundName, OptionsOf(p), p.groupName)
+                         : PlaySound(p.soundName, OptionsOf(p), p.groupName);
+}
 Ref<SoundPlay> SoundManager::PlayRangeSound(ParamsSoundPlay& p) {
-    if (p.soundIsLoop)
-        return PlayLoopRangeSound(p.soundName, p.follow, p.RealVolume(), p.fadeInTime, p.fadeOutTime, p.loopDistanceMin,
-                                  p.loopDistanceMax, p.groupName);
-    return PlayRangeSound(p.soundName, p.follow, p.RealVolume(), p.activeTime, p.fadeInTime, p.fadeOutTime,
-                          p.groupName);
+    return p.soundIsLoop ? PlayLoopRangeSound(p.soundName, OptionsOf(p), p.groupName)
+                         : PlayRangeSound(p.soundName, OptionsOf(p), p.groupName);
 }
 
 Ref<SoundPlay> SoundManager::PlayAndPauseMusic(ParamsSoundPlay& p) {
@@ -102,7 +99,7 @@ void ParamsSoundPlay::SetPosition(Ref<engine::UIRect> area) {
 }
 
 Ref<SoundPlay> SoundReference::Play(float volumePercent, Ref<Object> follow, std::function<void()> finish) const {
-    auto voice = SoundManager::PlaySound(usePoolSound, soundName, volumePercent, follow);
+    auto voice = SoundManager::PlaySound(usePoolSound, soundName, volumePercent, {.follow = follow});
     if (voice && finish) voice->eventFinish.push_back(std::move(finish));
     return voice;
 }

@@ -31,60 +31,53 @@ Ref<SoundPlay> SoundPlay::Begin(const std::string& group) {
     return {this, sound.emplace().id()};
 }
 
-void SoundPlay::Play(AudioClip clip, float volume_, Ref<Object> target, float time, float fadeIn, float fadeOut) {
+void SoundPlay::Play(AudioClip clip, const SoundOptions& wanted) {
     if (!clip) return Stop();
     isLoopSound = false;
-    float total = time > 0 ? time : clip->length;
-    SetParams(std::move(clip), volume_, target, fadeIn, fadeOut, time > 0);
+    bool repeats = wanted.playTime > 0;
+    float total = repeats ? wanted.playTime : clip->length;
+    SetParams(std::move(clip), wanted, repeats);
     audioSource()->Play();
     StartRoutine(Once(total));
 }
 
-void SoundPlay::PlayLoop(AudioClip clip, float volume_, Ref<Object> target, float fadeIn, float fadeOut, float pauseMin,
-                         float pauseMax) {
+void SoundPlay::PlayLoop(AudioClip clip, const SoundOptions& wanted) {
     if (!clip) return Stop();
     isLoopSound = true;
-    loopDistanceMin = pauseMin;
-    loopDistanceMax = pauseMax;
-    bool inRounds = !loopRangeName.empty() || (pauseMin > 0 && pauseMax > 0);
-    SetParams(std::move(clip), volume_, target, fadeIn, fadeOut, !inRounds);
+    bool inRounds = !loopRangeName.empty() || (wanted.pauseMin > 0 && wanted.pauseMax > 0);
+    SetParams(std::move(clip), wanted, !inRounds);
     StartRoutine(Loop());
 }
 
-void SoundPlay::PlayLoopRange(const std::string& randomGroup, float volume_, Ref<Object> target, float fadeIn,
-                              float fadeOut, float pauseMin, float pauseMax) {
+void SoundPlay::PlayLoopRange(const std::string& randomGroup, const SoundOptions& wanted) {
     loopRangeName = randomGroup;
-    PlayLoop(SoundManager::GetRangeClip(randomGroup, ""), volume_, target, fadeIn, fadeOut, pauseMin, pauseMax);
+    PlayLoop(SoundManager::GetRangeClip(randomGroup, ""), wanted);
 }
 
-void SoundPlay::SetParams(AudioClip clip, float volume_, Ref<Object> target, float fadeIn, float fadeOut, bool loops) {
+void SoundPlay::SetParams(AudioClip clip, SoundOptions wanted, bool loops) {
     auto source = audioSource();
     source->Stop();
     source->clip = std::move(clip);
     source->loops = loops;
-    InitVolume(volume_);
-    fadeInTime = fadeIn;
-    fadeOutTime = fadeOut;
-    source->volume = fadeIn > 0 ? 0 : volume;
-    SetFollower(target);
+    options = wanted;
+    InitVolume();
+    source->volume = options.fadeIn > 0 ? 0 : options.volume;
+    SetFollower(options.follow);
 }
 
-void SoundPlay::ResetParams() {
-    auto source = audioSource();
-    SetParams(source->clip, volume, follow, fadeInTime, fadeOutTime, source->loops);
-}
+void SoundPlay::ResetParams() { SetParams(audioSource()->clip, options, audioSource()->loops); }
 
-void SoundPlay::InitVolume(float wanted) {
-    float level = SoundManager::ExternalSoundVolume();
-    volume = wanted == 0 ? level : std::min(level, wanted);
-    percent = wanted == 0 ? 1 : level == 0 ? volume : volume / level;
+void SoundPlay::InitVolume() {
+    float level = SoundManager::ExternalSoundVolume(), wanted = options.volume;
+    options.volume = wanted == 0 ? level : std::min(level, wanted);
+    percent = wanted == 0 ? 1 : level == 0 ? 0 : options.volume / level;
 }
 
 /// The voice is free before its listeners run: they may start the next sound on it.
 void SoundPlay::Stop() {
     isRealVolume = false;
     loopRangeName.clear();
-    follow = nullptr;
+    options.follow = nullptr;
     audioSource()->Stop();
     StopCurRoutine();
     auto finished = std::exchange(eventFinish, {});
@@ -98,9 +91,10 @@ void SoundPlay::FadeOut(float time) {
     if (time <= 0 || !Enabled()) return Stop();
     StopCurRoutine();
     Component::Stop(curFadeRoutine);
-    fadeInTime = 0;
-    fadeOutTime = time;
-    volume = AudioVolume();
+    isLoopSound = false;  // or a panel's fade of all loops would take over
+    options.fadeIn = 0;
+    options.fadeOut = time;
+    options.volume = AudioVolume();
     StartRoutine(Once(time));
 }
 
@@ -126,11 +120,12 @@ void SoundPlay::LoopSinglePlay() { StartRoutine(Rounds()); }
 Routine SoundPlay::Once(float total) {
     isWaitDisable = true;
     co_await FadeIn();
-    co_await Wait(total - fadeOutTime - fadeInTime);
-    float from = std::min(volume, AudioVolume());  // the effects may have been lowered since
-    for (float time = 0; time < fadeOutTime;) {
+    co_await Wait(total - options.fadeOut - options.fadeIn);
+    float from = std::min(options.volume, AudioVolume());  // the effects may have been lowered since
+    if (options.fadeOut > 0) percent = 0;                  // or a change of the effects level would bring it back
+    for (float time = 0; time < options.fadeOut;) {
         time += QvTime::deltaTime();
-        audioSource()->volume = engine::Lerp(std::min(from, Level()), 0.0f, time / fadeOutTime);
+        audioSource()->volume = engine::Lerp(std::min(from, Level()), 0.0f, time / options.fadeOut);
         co_await NextFrame();
     }
     co_await UntilDone();
@@ -148,7 +143,7 @@ Routine SoundPlay::Loop() {
 Routine SoundPlay::Rounds() {
     while (true) {
         if (!loopRangeName.empty()) audioSource()->clip = SoundManager::GetRangeClip(loopRangeName, AudioClipName());
-        if (loopDistanceMax > 0) co_await Wait(engine::random.Range(loopDistanceMin, loopDistanceMax));
+        if (options.pauseMax > 0) co_await Wait(engine::random.Range(options.pauseMin, options.pauseMax));
         audioSource()->Play();
         co_await NextFrame();  // also where no loudspeaker is free
         co_await UntilDone();
@@ -156,9 +151,9 @@ Routine SoundPlay::Rounds() {
 }
 
 Routine SoundPlay::FadeIn() {
-    for (float time = 0; time < fadeInTime;) {
+    for (float time = 0; time < options.fadeIn;) {
         time += QvTime::deltaTime();
-        audioSource()->volume = engine::Lerp(0.0f, std::min(Level(), volume), time / fadeInTime);
+        audioSource()->volume = engine::Lerp(0.0f, std::min(Level(), options.volume), time / options.fadeIn);
         co_await NextFrame();
     }
 }
@@ -187,13 +182,13 @@ void SoundPlay::SetVolume(float wanted) { audioSource()->volume = std::min(wante
 void SoundPlay::SetVolumeExternal(float share) {
     isRealVolume = false;
     percent = share;
-    volume = audioSource()->volume = Level() * share;
+    options.volume = audioSource()->volume = Level() * share;
 }
 
 void SoundPlay::SetVolumeReal(float share) {
     isRealVolume = true;
     percent = share;
-    volume = audioSource()->volume = Level() * share;
+    options.volume = audioSource()->volume = Level() * share;
 }
 
 void SoundPlay::FadeToVolume(float target, float time) {
@@ -204,8 +199,8 @@ void SoundPlay::FadeToVolume(float target, float time) {
     else
         SetVolume(target);
 }
-void SoundPlay::FadeToPercent(float share, float time) { FadeToVolume(volume * share, time); }
-void SoundPlay::FadeToSetting(float time) { FadeToVolume(volume, time); }
+void SoundPlay::FadeToPercent(float share, float time) { FadeToVolume(options.volume * share, time); }
+void SoundPlay::FadeToSetting(float time) { FadeToVolume(options.volume, time); }
 
 Routine SoundPlay::Fade(float target, float total) {
     float from = AudioVolume();
@@ -219,13 +214,13 @@ Routine SoundPlay::Fade(float target, float total) {
 // ---- place ----------------------------------------------------------------------------------------------------------
 
 void SoundPlay::SetFollower(Ref<Object> target) {
-    follow = target;
+    options.follow = target;
     audioSource()->blend = target ? 1 : 0;
     object().SetPosition(target ? target->Position() : SoundManager::AudioListenerPos());
 }
 
 void SoundPlay::OnUpdate() {
-    if (follow) object().SetPosition(follow->Position());
+    if (options.follow) object().SetPosition(options.follow->Position());
 }
 
 void SoundPlay::SetPosition(Ref<UIRect> area) { Place(*audioSource(), area); }

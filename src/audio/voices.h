@@ -7,6 +7,15 @@ namespace QvTool {
 
 using AudioClip = std::shared_ptr<engine::Clip>;
 
+/// How a sound runs. Times are in seconds.
+struct SoundOptions {
+    Ref<Object> follow{};  ///< What it comes from; none: it is the same everywhere.
+    float volume = 0;      ///< Absolute, at most the effects level; 0: the whole level.
+    float playTime = 0;    ///< How long the clip repeats; 0: it plays once. Loops play until stopped.
+    float fadeIn = 0, fadeOut = 0;
+    float pauseMin = 0, pauseMax = 0;  ///< Between the rounds of a loop; random ones need only the upper bound.
+};
+
 /// A voice of the sound manager: plays one sound after another, each once, for a time or in a loop, everywhere the same
 /// or from where its target is. Volumes are absolute and follow the player's effects volume.
 /// The manager hands out each play as a reference of its own. It reads as none once that sound has ended, even if the
@@ -44,13 +53,11 @@ public:
     float AudioVolume() const { return audioSource()->volume; }
     bool Is2DLoop() const { return isLoopSound && audioSource()->blend == 0; }
 
-    // What the manager asks for. A volume of 0 means the effects level, a time of 0 the length of the clip.
+    // What the manager asks for.
     Ref<SoundPlay> Begin(const std::string& group);  ///< The reference for the next sound.
-    void Play(AudioClip, float volume, Ref<Object> follow, float time, float fadeIn, float fadeOut);
-    void PlayLoop(AudioClip, float volume, Ref<Object> follow, float fadeIn, float fadeOut, float pauseMin,
-                  float pauseMax);  ///< With pauses between the rounds where both are above 0.
-    void PlayLoopRange(const std::string& randomGroup, float volume, Ref<Object> follow, float fadeIn, float fadeOut,
-                       float pauseMin, float pauseMax);  ///< Another member in each round.
+    void Play(AudioClip, const SoundOptions&);
+    void PlayLoop(AudioClip, const SoundOptions&);
+    void PlayLoopRange(const std::string& randomGroup, const SoundOptions&);  ///< Another member in each round.
     void OnMainVolume(float effectsLevel);
 
     // Its course. Without one, the sound stays until it is stopped.
@@ -64,8 +71,8 @@ public:
     void OnDestroy() override { sound.reset(); }
 
 private:
-    void SetParams(AudioClip, float volume, Ref<Object> follow, float fadeIn, float fadeOut, bool loops);
-    void InitVolume(float);
+    void SetParams(AudioClip, SoundOptions, bool loops);
+    void InitVolume();
     void SetFollower(Ref<Object>);
     float Level() const;
     void StartRoutine(Routine);
@@ -78,11 +85,10 @@ private:
     Routine Fade(float target, float time);
 
     std::optional<engine::Entity> sound;  // what the references that were handed out stand for
-    float volume = 0, percent = 1;        // as set: absolute, and as a share of the effects level
+    SoundOptions options;                 // of that sound, with the volume that it was set to
+    float percent = 1;                    // that volume as a share of the effects level
+    std::string loopRangeName;            // of a random loop
     bool isRealVolume = false, isLoopSound = false, isWaitDisable = false;
-    float fadeInTime = 0, fadeOutTime = 0, loopDistanceMin = 0, loopDistanceMax = 0;
-    std::string loopRangeName;  // of a random loop
-    Ref<Object> follow;
     engine::RoutineNumber playRoutine = 0, curFadeRoutine = 0;
     DESCRIBE(SoundPlay, (Component),
              (Stop, FadeOut, SetVolume, FadeToVolume, FadeToPercent, FadeToSetting, SetVolumeExternal, SetVolumeReal,

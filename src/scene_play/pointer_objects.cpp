@@ -83,7 +83,8 @@ void ToggleSetActive::Apply() {
 }
 
 void ToggleSetActive::OnPointerClick() {
-    if (playTentAudio) QvTool::SoundManager::PlaySound(isToggle ? "tentClose" : "tentOpen", object(), 1);
+    if (playTentAudio)
+        QvTool::SoundManager::PlaySound(isToggle ? "tentClose" : "tentOpen", {.follow = object(), .volume = 1});
     isToggle = !isToggle;
     for (bool& on : isToggles) on = !on;
     Apply();

@@ -55,16 +55,31 @@ struct Course {
 
 TEST_F(Sounds, RunTheirCourseAndEndOnce) {
     const Course courses[] = {
-        {"once, with fades", [] { return S::PlaySound("Door", {}, 1, 0, 0.5f, 1); },
+        {"once, with fades", [] { return S::PlaySound("Door", {.volume = 1, .fadeIn = 0.5f, .fadeOut = 1}); },
          "100 100 100 100 100 100 100 75 50 25 0"},
-        {"repeated for a time", [] { return S::PlaySound("Frog", {}, 0.5f, 2.5f, 0, 0.5f); },
+        {"repeated for a time",
+         [] { return S::PlaySound("Frog", {.volume = 0.5f, .playTime = 2.5f, .fadeOut = 0.5f}); },
          "50 50 50 50 50 50 50 25 0"},
         {"a loop, faded out", [] { return S::PlayLoopSound("Frog"); }, "100 100 100 100 50 25 0",
-         [](auto& voice) { voice.FadeOut(1); }},
-        {"rounds with pauses, stopped", [] { return S::PlayLoopSound("Frog", {}, 0, 1, 0, 0.5f, 0.5f); },
-         "50 75 100 100", [](auto& voice) { voice.Stop(); }},
-        {"muted before its fade", [] { return S::PlaySound("Door", {}, 1, 0, 0, 1); }, "100 100 100 100 0 0 0 0 0 0 0",
+         [](auto& voice) {
+             voice.FadeOut(1);
+             S::FadeVolumeWith2DLoop(0.5f, 2);  // a panel opens
+         }},
+        {"rounds with pauses, stopped",
+         [] { return S::PlayLoopSound("Frog", {.fadeIn = 1, .pauseMin = 0.5f, .pauseMax = 0.5f}); }, "50 75 100 100",
+         [](auto& voice) { voice.Stop(); }},
+        {"muted before its fade", [] { return S::PlaySound("Door", {.fadeOut = 1}); }, "100 100 100 100 0 0 0 0 0 0 0",
          [](auto&) { S::SetSoundVolume(0); }},
+        {"faded out before its end, while the level changes",
+         [] {
+             S::SetSoundVolume(1);
+             return S::PlaySound("Door");
+         },
+         "100 100 100 100 0 0 0 0 0 0 0",
+         [](auto& voice) {
+             voice.FadeOut(0.25f);
+             S::FadeSoundVolume(1, 0.5f);
+         }},
     };
     stage.Step(0.25f);
     for (auto& one : courses) {
@@ -98,10 +113,10 @@ TEST_F(Sounds, OfARandomLoopNeverPlayTwiceInARow) {
 
 TEST_F(Sounds, GiveTheirVoiceToTheNextOne) {
     S::Voice second;
-    auto first = S::PlaySound("Frog", {}, 0, 0, 0, 0, "Far");
+    auto first = S::PlaySound("Frog", {}, "Far");
     auto* voice = first.Get();
     EXPECT_EQ(&voice->object(), &stage["Far voice"]);
-    first->eventFinish.push_back([&] { second = S::PlayLoopSound("Bird", {}, 0, 0, 0, 0, 0, "Far"); });
+    first->eventFinish.push_back([&] { second = S::PlayLoopSound("Bird", {}, "Far"); });
     stage.Step(0.5f, 3);
     EXPECT_FALSE(first);
     EXPECT_EQ(second.Get(), voice);
@@ -112,7 +127,7 @@ TEST_F(Sounds, GiveTheirVoiceToTheNextOne) {
     EXPECT_FALSE(voice->object().Active());
 
     std::vector<S::Voice> others{S::PlaySound("Door"), S::PlaySound("Frog"), S::PlaySound("Door"),
-                                 S::PlaySound("Door", {}, 0, 0, 0, 0, "Unknown")};
+                                 S::PlaySound("Door", {}, "Unknown")};
     S::StopSound("Door", true);
     std::erase_if(others, [](auto& other) { return !other; });
     ASSERT_EQ(others.size(), 1u);
@@ -132,7 +147,7 @@ TEST_F(Sounds, FollowThePlayersVolumesWhichAreKept) {
     for (auto [name, event] : {std::pair('a', &S::eventOnMasterVolume), std::pair('e', &S::eventOnSoundVolume),
                                std::pair('m', &S::eventOnMusicVolume)})
         event->Add({}, [&told, name](float value) { told += fmt::format("{}{} ", name, value); });
-    auto half = S::PlayLoopSound("Frog", {}, 0.5f);
+    auto half = S::PlayLoopSound("Frog", {.volume = 0.5f});
     S::SetSoundVolume(0.75f);
     S::SetSoundVolume(0.75f);
     S::SetMasterVolume(0.25f);
@@ -175,7 +190,7 @@ TEST_F(Sounds, AreLoweredByPanelsStepByStep) {
 
 TEST_F(Sounds, OfTheSceneKeepTheirShareThroughFades) {
     S::PlaySound(brook, 0.5f);
-    auto frog = S::PlayLoopSound("Frog", {}, 0.5f);
+    auto frog = S::PlayLoopSound("Frog", {.volume = 0.5f});
     S::NavigateFadeSound(1, 0.25f);
     auto late = S::PlaySound("Door");
     EXPECT_EQ(late->AudioVolume(), 0.25f);
