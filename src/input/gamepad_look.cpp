@@ -2,6 +2,7 @@
 
 #include "engine/input/devices.h"
 #include "engine/names/register.h"
+#include "tool_core/extensions.h"
 
 namespace QvSystem {
 
@@ -14,12 +15,7 @@ void GamePadBaseMono::OnEnable() {
     pad.family == engine::GamepadFamily::PlayStation ? OnPSController() : OnXBoxController();
 }
 
-void GamePadActiveObj::SetShowGo(Ref<Object> shown) {
-    if (shown == mShow) return;
-    if (mShow) mShow->SetActive(false);
-    mShow = shown;
-    if (mShow) mShow->SetActive(true);
-}
+void GamePadActiveObj::SetShowGo(Ref<Object> shown) { QvTool::QvExtension::ShowInstead(mShow, shown); }
 
 void GamePadActiveObj::OnFirstFrame() {
     for (auto& look : {goXbox, goPs, goSwitch})

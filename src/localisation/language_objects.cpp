@@ -4,7 +4,7 @@
 #include "tool_core/enum_tools.h"
 #include "tool_core/extensions.h"
 
-using engine::PointerEvent;
+using engine::PointerEvent, QvTool::QvExtension::ShowInstead;
 
 namespace QvSystem {
 
@@ -30,14 +30,7 @@ void TableLanguageObject::ResetAndFindChild(const Object& parent) {
     }
 }
 
-static void Switch(Ref<Object>& shown, Ref<Object> next) {
-    if (next == shown) return;
-    if (shown) shown->SetActive(false);
-    shown = next;
-    if (shown) shown->SetActive(true);
-}
-
-void LanguageObj::SetCurShowGo(Ref<Object> next) { Switch(mShowGo, next); }
+void LanguageObj::SetCurShowGo(Ref<Object> next) { ShowInstead(mShowGo, next); }
 void LanguageObj::OnCreate() {
     tableObject.RefreshAllGameobject();
     LanguageBaseMono::OnCreate();
@@ -54,7 +47,7 @@ void UIBtnLanguage::OnFirstFrame() {
     tableObject.RefreshAllGameobject();
     mShowGo = tableObject.GetCurrentGo();
 }
-void UIBtnLanguage::Refresh() { Switch(mShowGo, tableObject.GetCurrentGo()); }
+void UIBtnLanguage::Refresh() { ShowInstead(mShowGo, tableObject.GetCurrentGo()); }
 void UIBtnLanguage::OnBtnNext() {
     StaticLanguage::SetToNext();
     Refresh();

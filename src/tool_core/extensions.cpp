@@ -20,6 +20,13 @@ void SetActiveSafe(Object& object, bool isActive) {
     if (object.Active() != isActive) object.SetActive(isActive);
 }
 
+void ShowInstead(Ref<Object>& shown, Ref<Object> next) {
+    if (next == shown) return;
+    if (shown) SetActiveSafe(*shown, false);
+    shown = next;
+    if (shown) SetActiveSafe(*shown, true);
+}
+
 void SetActive(Ref<Object> object, bool isActive, float delay, bool isIgnoreTime) {
     if (object->Active() == isActive) return;
     LaunchAfterWait(object, delay, isIgnoreTime, [object, isActive] {

@@ -36,6 +36,7 @@ template<class T>
 void SetActive(const Ref<T>& one, bool active) {
     SetActiveSafe(ObjectOf(*one), active);
 }
+void ShowInstead(Ref<Object>& shown, Ref<Object> next);  ///< Switches one off, the other on; either may be none.
 /// After a delay, if its switch differs now. Real seconds, or the engine's scaled time.
 void SetActive(Ref<Object>, bool isActive, float delay, bool isIgnoreTime);
 
