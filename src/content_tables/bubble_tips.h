@@ -18,6 +18,6 @@ public:
 /// The bubbles of all seasons.
 class StaticBubbleTip : public ModelTable<StaticBubbleTip, ModelBubbleTip> {
 public:
-    void ReadData() override { ReadCompiled({"tips/1-spring", "tips/2-summer", "tips/3-fall", "tips/4-winter"}); }
+    void ReadData() override { ReadCompiled("tips"); }
     DESCRIBE(StaticBubbleTip, (), ())
 };

@@ -48,7 +48,7 @@ private:
 /// The hints of all seasons.
 class StaticHint : public ModelTable<StaticHint, ModelHint> {
 public:
-    void ReadData() override { ReadCompiled({"hints/1-spring", "hints/2-summer", "hints/3-fall", "hints/4-winter"}); }
+    void ReadData() override { ReadCompiled("hints"); }
     void Init() override;
     DESCRIBE(StaticHint, (), ())
 };

@@ -6,7 +6,7 @@
 #include "scene_play/flow_data.h"
 #include "scene_play/item_manager.h"
 
-using QvSystem::ColumnForLanguage, QvSystem::StaticLanguage;
+using QvSystem::ColumnForLanguage, QvSystem::LocalText, QvSystem::StaticLanguage;
 
 REGISTER(StaticCollection)
 
@@ -30,15 +30,9 @@ RefCollection ModelCollection::ResInfo() const {
     return GameFlow::ItemManager::GetRefCollection(std::string(templateID), GetSeason());
 }
 
-std::string_view ModelCollection::ItemName() const {
-    return GetStr(ColumnForLanguage({"name_en", "name", "name_tra", "name_jp"}));
-}
-std::string_view ModelCollection::Description() const {
-    return GetStr(ColumnForLanguage({"desc_en", "desc", "desc_tra", "desc_jp"}));
-}
-std::string_view ModelCollection::StoryDescription() const {
-    return GetStr(ColumnForLanguage({"storyDesc_en", "storyDesc", "storyDesc_tra", "storyDesc_jp"}));
-}
+std::string_view ModelCollection::ItemName() const { return LocalText(*this, "name"); }
+std::string_view ModelCollection::Description() const { return LocalText(*this, "desc"); }
+std::string_view ModelCollection::StoryDescription() const { return LocalText(*this, "storyDesc"); }
 std::string ModelCollection::ShortDescription() const {
     auto column = ColumnForLanguage({"lockDesc_en", "lockDesc", "lockDesc_tra", "lockDesc_jp"}, "");
     auto text = column.empty() ? "" : GetStr(column);

@@ -61,7 +61,7 @@ public:
     static int GetHiddenCount(Season);
     static int SumStoryCount();
 
-    void ReadData() override { ReadCompiled({"items/1-spring", "items/2-summer", "items/3-fall", "items/4-winter"}); }
+    void ReadData() override { ReadCompiled("items"); }
 
 private:
     void InitHiddenModel();

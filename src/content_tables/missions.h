@@ -23,8 +23,6 @@ public:
     /// Whether so many finished side missions are all of a season; 0: of the year.
     static bool IsFinishedSideMissions(int season, int curFinishCount);
 
-    void ReadData() override {
-        ReadCompiled({"missions/1-spring", "missions/2-summer", "missions/3-fall", "missions/4-winter"});
-    }
+    void ReadData() override { ReadCompiled("missions"); }
     DESCRIBE(StaticMission, (), ())
 };

@@ -5,7 +5,7 @@
 #include "scene_play/flow_data.h"
 #include "tool_core/lists.h"
 
-using QvSystem::ColumnForLanguage;
+using QvSystem::ColumnForLanguage, QvSystem::LocalText;
 
 REGISTER(StaticPoetry)
 REGISTER(StaticPoetryPreface)
@@ -43,17 +43,13 @@ ModelPoetry* StaticPoetry::GetRandomModelBySceneName(Season season) {
     return GetRandomModelBySceneName(EnumTools::NameOf(season));
 }
 
-std::string_view ModelPoetry::TitleLocal() const {
-    return GetStr(ColumnForLanguage({"title_en", "title", "title_tra", "title_jp"}));
-}
+std::string_view ModelPoetry::TitleLocal() const { return LocalText(*this, "title"); }
+std::string_view ModelPoetry::LocalSolar() const { return LocalText(*this, "solar"); }
 std::string_view ModelPoetry::PoetryLocal1() const {
-    return GetStr(ColumnForLanguage({"poetry1_en", "poetry1", "poetry_tra", "poetry_jp"}));
+    return GetStr(ColumnForLanguage({"poetry1_en", "poetry1", "poetry_tra", "poetry_jp"}, "poetry1_en"));
 }
 std::string_view ModelPoetry::WriterLocall() const {
-    return GetStr(ColumnForLanguage({"writer1_en", "writer1", "writer_tra", "writer_jp"}));
-}
-std::string_view ModelPoetry::LocalSolar() const {
-    return GetStr(ColumnForLanguage({"solar_en", "solar", "solar_tra", "solar_jp"}));
+    return GetStr(ColumnForLanguage({"writer1_en", "writer1", "writer_tra", "writer_jp"}, "writer1_en"));
 }
 std::string ModelPoetry::WriterExLocal() const { return fmt::format("|{}", WriterLocall()); }
 
@@ -114,20 +110,14 @@ std::string ModelPoetry::GetSolarJp() const { return WithColouredTitle(Solar_jp(
 
 ModelPoetryPreface* StaticPoetryPreface::GetCurSeasonModel() { return GetModel(FlowData::CurSeasonName()); }
 
-std::string_view ModelPoetryPreface::TitleLocal() const {
-    return GetStr(ColumnForLanguage({"title_en", "title", "title_tra", "title_jp"}));
-}
-std::string_view ModelPoetryPreface::PoetryLocal() const {
-    return GetStr(ColumnForLanguage({"poetry_en", "poetry", "poetry_tra", "poetry_jp"}));
-}
+std::string_view ModelPoetryPreface::TitleLocal() const { return LocalText(*this, "title"); }
+std::string_view ModelPoetryPreface::PoetryLocal() const { return LocalText(*this, "poetry"); }
 
 // ---- seasons --------------------------------------------------------------------------------------------------------
 
 ModelPoetrySeason* StaticPoetrySeason::GetModelBySeason(Season season) { return GetModel(EnumTools::NameOf(season)); }
 
-std::string_view ModelPoetrySeason::Local(const std::string& stem) const {
-    return GetStr(ColumnForLanguage({stem + "_en", stem, stem + "_tra", stem + "_jp"}));
-}
+std::string_view ModelPoetrySeason::Local(const char* name) const { return LocalText(*this, name); }
 std::string ModelPoetrySeason::TitleLocal() const {
     auto column = ColumnForLanguage({"title_en", "title", "title_tra", "title_jp"}, "");
     return Tagged(column.empty() ? "" : GetStr(column), TitleColor());

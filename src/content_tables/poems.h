@@ -47,7 +47,7 @@ public:
     static ModelPoetry* GetRandomModelBySceneName(std::string_view n);
     static ModelPoetry* GetRandomModelBySceneName(Season);
 
-    void ReadData() override { ReadCompiled({"solar_term_poems"}); }
+    void ReadData() override { ReadCompiled("solar_term_poems"); }
     DESCRIBE(StaticPoetry, (), ())
 };
 
@@ -64,7 +64,7 @@ public:
 class StaticPoetryPreface : public ModelTable<StaticPoetryPreface, ModelPoetryPreface> {
 public:
     static ModelPoetryPreface* GetCurSeasonModel();
-    void ReadData() override { ReadCompiled({"season_prefaces"}); }
+    void ReadData() override { ReadCompiled("season_prefaces"); }
     DESCRIBE(StaticPoetryPreface, (), ())
 };
 
@@ -90,7 +90,7 @@ public:
     TEXT_COLUMNS(Poetry3, Poetry3_en, Poetry3_tra, Poetry3_jp, Writer3, Writer3_en, Writer3_tra, Writer3_jp)
 
 private:
-    std::string_view Local(const std::string& stem) const;
+    std::string_view Local(const char* name) const;
 };
 
 class StaticPoetrySeason : public ModelTable<StaticPoetrySeason, ModelPoetrySeason> {
@@ -99,6 +99,6 @@ public:
     static ModelPoetrySeason* GetModelBySeason(Season);
     static ModelPoetrySeason* GetModel_All() { return GetModel("all"); }
     static ModelPoetrySeason* GetModel_Other() { return GetModel("other"); }
-    void ReadData() override { ReadCompiled({"season_poems"}); }
+    void ReadData() override { ReadCompiled("season_poems"); }
     DESCRIBE(StaticPoetrySeason, (), ())
 };

@@ -15,6 +15,6 @@ public:
 
 class StaticHumanOrder : public ModelTable<StaticHumanOrder, ModelHumanOrder> {
 public:
-    void ReadData() override { ReadCompiled({"villager_order"}); }
+    void ReadData() override { ReadCompiled("villager_order"); }
     DESCRIBE(StaticHumanOrder, (), ())
 };

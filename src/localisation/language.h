@@ -46,15 +46,20 @@ public:
     static std::string_view GetTxt(std::string_view id) { return GetDesc(id); }
     std::string_view GetText(std::string_view key) const { return GetDesc(key); }
 
-    void ReadData() override { ReadCompiled({"language"}); }
+    void ReadData() override { ReadCompiled("language"); }
     DESCRIBE(StaticLanguage, (), ())
 };
 
 /// Content tables have a column for each language: this picks that of the current one. The columns stand in the order
 /// of LanguageType; an unknown language gets `otherwise`.
 std::string_view ColumnForLanguage(const std::array<std::string_view, 4>& columns, std::string_view otherwise);
-inline std::string_view ColumnForLanguage(const std::array<std::string_view, 4>& columns) {
-    return ColumnForLanguage(columns, columns[0]);
+
+/// What a row of a content table says in the current language, or else in English: "name" stands for the columns
+/// "name_en", "name", "name_tra" and "name_jp".
+template<class Row>
+std::string_view LocalText(const Row& row, const std::string& name) {
+    std::string english = name + "_en";
+    return row.GetStr(ColumnForLanguage({english, name, name + "_tra", name + "_jp"}, english));
 }
 
 }  // namespace QvSystem

@@ -35,6 +35,11 @@ void TableLanguageFontInfo::Refresh(const std::vector<Ref<Text>>& texts) const {
 
 // ---- words ----------------------------------------------------------------------------------------------------------
 
+void LanguageWords::SetKey(std::string to) {
+    key = std::move(to);
+    Refresh();
+}
+
 void LanguageText::OnCreate() {
     if (!text) text = object().Get<Text>();
     if (text) {
@@ -47,24 +52,12 @@ void LanguageText::Refresh() {
     tableInfos.Refresh(text, defaultInfo);
     if (text && !key.empty()) text->text = StaticLanguage::GetDesc(key);
 }
-void LanguageText::SetKey(std::string to) {
-    key = std::move(to);
-    Refresh();
-}
 
 void UILanguageText::Refresh() {
     if (txt) txt->text = StaticLanguage::GetTxt(key);
 }
-void UILanguageText::SetKey(std::string to) {
-    key = std::move(to);
-    Refresh();
-}
 
 void LanguageTextEvent::Refresh() { eventOnText.Raise(std::string(StaticLanguage::GetDesc(key))); }
-void LanguageTextEvent::SetKey(std::string to) {
-    key = std::move(to);
-    Refresh();
-}
 
 std::string LanguageSentence::GetNextText() {
     curIndex++;

@@ -32,10 +32,17 @@ public:
     void Refresh(const std::vector<Ref<engine::Text>>&) const;
 };
 
-/// A text with a key. Without one it keeps its words and only its font follows the language.
-class LanguageText : public LanguageBaseMono {
+/// Base of what shows or tells the text of a key.
+class LanguageWords : public LanguageBaseMono {
 public:
     std::string key;
+    void SetKey(std::string) override;
+    DESCRIBE(LanguageWords, (LanguageBaseMono), (key))
+};
+
+/// A text with a key. Without one it keeps its words and only its font follows the language.
+class LanguageText : public LanguageWords {
+public:
     Ref<engine::Text> text;        ///< By default the one on its object or below.
     LanguageFontInfo defaultInfo;  ///< What the scene's author gave the text.
     TableLanguageFontInfo tableInfos;
@@ -43,31 +50,26 @@ public:
     void SetUpDefaults() override { text = object().GetBelow<engine::Text>(engine::Search::All); }
     void OnCreate() override;
     void Refresh() override;
-    void SetKey(std::string) override;
-    DESCRIBE(LanguageText, (LanguageBaseMono), (key, text, tableInfos))
+    DESCRIBE(LanguageText, (LanguageWords), (text, tableInfos))
 };
 
 /// A text with a key, in one font for all languages.
-class UILanguageText : public LanguageBaseMono {
+class UILanguageText : public LanguageWords {
 public:
-    std::string key;
     Ref<engine::Text> txt;  ///< By default the one on its object.
 
     void SetUpDefaults() override { txt = object().Get<engine::Text>(); }
     void Refresh() override;
-    void SetKey(std::string) override;
-    DESCRIBE(UILanguageText, (LanguageBaseMono), (key, txt))
+    DESCRIBE(UILanguageText, (LanguageWords), (txt))
 };
 
 /// Hands its words to whatever the scene wires to it.
-class LanguageTextEvent : public LanguageBaseMono {
+class LanguageTextEvent : public LanguageWords {
 public:
-    std::string key;
     Event<std::string> eventOnText;
 
     void Refresh() override;
-    void SetKey(std::string) override;
-    DESCRIBE(LanguageTextEvent, (LanguageBaseMono), (key, eventOnText))
+    DESCRIBE(LanguageTextEvent, (LanguageWords), (eventOnText))
 };
 
 /// Texts that are shown one after another.

@@ -103,27 +103,29 @@ static std::string Unescaped(std::string_view cell) {
     return text;
 }
 
-void StaticJsonBase::ReadCompiled(std::initializer_list<std::string_view> files) {
-    for (auto file : files) {
-        auto rest = engine::CompiledText(file);
-        bool isHead = true;
-        while (!rest.empty()) {
-            auto line = rest.substr(0, rest.find('\n'));
-            rest.remove_prefix(std::min(rest.size(), line.size() + 1));
-            std::vector<std::string_view> row;
-            for (std::size_t start = 0; start <= line.size();) {
-                auto end = std::min(line.find('\t', start), line.size());
-                auto cell = line.substr(start, end - start);
-                row.push_back(cell.find('\\') == cell.npos ? cell : Keep(Unescaped(cell)));
-                start = end + 1;
-            }
-            auto id = row.front();
-            row.erase(row.begin());
-            if (!std::exchange(isHead, false))
-                AddRow(id, std::move(row));
-            else if (columns.empty())
-                SetColumns(std::move(row));
+void StaticJsonBase::ReadCompiled(std::string_view name) {
+    for (auto* file = engine::compiledFiles; !file->name.empty(); file++)
+        if (file->name.substr(0, file->name.find('/')) == name) AddFile(file->text);
+}
+
+/// The first line names the columns, the first cell of the others is their id.
+void StaticJsonBase::AddFile(std::string_view text) {
+    for (bool isHead = true; !text.empty(); isHead = false) {
+        auto line = text.substr(0, text.find('\n'));
+        text.remove_prefix(std::min(text.size(), line.size() + 1));
+        std::vector<std::string_view> row;
+        for (std::size_t start = 0; start <= line.size();) {
+            auto end = std::min(line.find('\t', start), line.size());
+            auto cell = line.substr(start, end - start);
+            row.push_back(cell.find('\\') == cell.npos ? cell : Keep(Unescaped(cell)));
+            start = end + 1;
         }
+        auto id = row.front();
+        row.erase(row.begin());
+        if (!isHead)
+            AddRow(id, std::move(row));
+        else if (columns.empty())
+            SetColumns(std::move(row));
     }
 }
 

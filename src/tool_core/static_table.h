@@ -53,14 +53,15 @@ public:
     std::string PrintText() const;
 
 protected:
-    /// Fills the table from files of content/tables that are compiled in, one after another. The id is no column of its
-    /// own.
-    void ReadCompiled(std::initializer_list<std::string_view> files);
+    /// Fills the table from a file of content/tables, or from all files of a folder there, one after another. They are
+    /// compiled in. The id is no column of its own.
+    void ReadCompiled(std::string_view name);
     void SetColumns(std::vector<std::string_view> names);
     void AddRow(std::string_view id, std::vector<std::string_view> row);
     virtual const engine::Type& type() const = 0;
 
 private:
+    void AddFile(std::string_view text);
     std::string_view Keep(std::string text) { return kept.emplace_back(std::move(text)); }
     std::string Dump(const char* between, const char* rowStart, bool numbered) const;
 
