@@ -4,10 +4,6 @@
 
 namespace QvTool {
 
-static float Between(float from, float to, float elapsed, float total) {
-    return total > 0 ? engine::Lerp(from, to, elapsed / total) : to;
-}
-
 // ---- music ----------------------------------------------------------------------------------------------------------
 
 /// To where the player's volume and the share stand by then. A later fade takes over from where this one is.
@@ -16,7 +12,7 @@ void SoundManager::FadeMusicLevel(float time, bool pauseWhenDone) {
     musicFade.DestroyThis();
     pausesAfterFade = pauseWhenDone;
     auto step = [this, from = music01->volume](float elapsed, float total) {
-        RefreshMusicVolume(Between(from, ExternalMusicVolume(), elapsed, total));
+        RefreshMusicVolume(engine::Lerp(from, ExternalMusicVolume(), engine::Fraction(elapsed, total)));
         if (elapsed == total && pausesAfterFade) PauseCurMusic();
     };
     musicFade = StaticQvTimeCount::DoQvTimeCount(*this, std::max(time, 0.0f), step);
@@ -81,7 +77,7 @@ void SoundManager::FadeSoundVolume(float time, float share) {
     externalSoundPercent = share;
     manager->soundFade.DestroyThis();
     auto step = [&heard = manager->heardSoundPercent, from, share](float elapsed, float total) {
-        heard = Between(from, share, elapsed, total);
+        heard = engine::Lerp(from, share, engine::Fraction(elapsed, total));
         RefreshSoundVolume(soundVolume() * heard);
     };
     manager->soundFade = StaticQvTimeCount::DoQvTimeCount(manager, std::max(time, 0.0f), step);

@@ -302,7 +302,10 @@ void SoundManager::PlayMusic(Name name, bool loop) {
 
 bool SoundManager::StartMusic(Name name, bool loop, bool silent) {
     auto clip = GetMusic(name);
-    if (!clip) return engine::LogError("music is null  " + name), false;
+    if (!clip) {
+        engine::LogError("music is null  " + name);
+        return false;
+    }
     externalMusicPercent = 1;
     StopCurMusic();
     music01->clip = clip;

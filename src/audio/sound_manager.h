@@ -101,7 +101,7 @@ public:
     static void RemoveSource(Ref<engine::AudioSource>);
     static std::vector<Ref<engine::AudioSource>> ExistingSource();
     static void SetExistingSource(const std::vector<Ref<engine::AudioSource>>&);  ///< These and no others.
-    static void RefreshSoundVolume(float level, bool keepShares = true);
+    static void RefreshSoundVolume(float level, bool keepShares = true);          ///< Voices always keep theirs.
 
     AudioClip GetSound(Name clipName);
     AudioClip GetRange(Name randomGroup, Name avoid);

@@ -60,7 +60,7 @@ void ParamsSoundPlay::Stop() {
 static void Fade(Ref<engine::AudioSource> source, float from, float to, float time) {
     if (!source) return;
     auto step = [=](float elapsed, float total) {
-        source->volume = total > 0 ? engine::Lerp(from, to, elapsed / total) : to;
+        source->volume = engine::Lerp(from, to, engine::Fraction(elapsed, total));
     };
     StaticQvTimeCount::DoQvTimeCount(source, std::max(time, 0.0f), step, true);
 }

@@ -174,7 +174,7 @@ float SoundPlay::Level() const {
 }
 
 void SoundPlay::OnMainVolume(float effectsLevel) {
-    if (!isRealVolume) audioSource()->volume = percent * effectsLevel;
+    if (!isRealVolume) options.volume = audioSource()->volume = percent * effectsLevel;
 }
 
 void SoundPlay::SetVolume(float wanted) { audioSource()->volume = std::min(wanted, Level()); }

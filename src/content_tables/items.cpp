@@ -50,8 +50,11 @@ std::string ModelCollection::ItemNumText() const {
 
 void StaticCollection::InitHiddenModel() {
     if (!hiddenBySeason.empty()) return;
-    for (auto& item : models)
-        if (item.IsHidden()) hiddenBySeason[item.GetSeason()]++, HiddenItemCount++;
+    for (auto& item : models) {
+        if (!item.IsHidden()) continue;
+        hiddenBySeason[item.GetSeason()]++;
+        HiddenItemCount++;
+    }
 }
 int StaticCollection::GetHiddenItemsCount() {
     instance().InitHiddenModel();

@@ -61,6 +61,7 @@ public:
     std::string_view Poetry_encn() const { return GetStr("poetry_encn"); }  ///< Chinese, line by line as in English.
 };
 
+/// By season: "Spring" to "Winter".
 class StaticPoetryPreface : public ModelTable<StaticPoetryPreface, ModelPoetryPreface> {
 public:
     static ModelPoetryPreface* GetCurSeasonModel();
@@ -93,6 +94,7 @@ private:
     std::string_view Local(const char* name) const;
 };
 
+/// By season, and "all" and "other".
 class StaticPoetrySeason : public ModelTable<StaticPoetrySeason, ModelPoetrySeason> {
 public:
     static ModelPoetrySeason* GetModelBySceneName(std::string_view n) { return GetModel(n); }

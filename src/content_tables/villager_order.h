@@ -13,6 +13,7 @@ public:
     bool IsSpriteRenderer() const { return Kind() == 1; }  ///< Drawn as a picture, not as particles.
 };
 
+/// In which order the parts of a villager are drawn.
 class StaticHumanOrder : public ModelTable<StaticHumanOrder, ModelHumanOrder> {
 public:
     void ReadData() override { ReadCompiled("villager_order"); }

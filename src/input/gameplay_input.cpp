@@ -60,9 +60,7 @@ void GamePlayInput::BackNavigateAction() {
     navTypes.empty() ? DoDefault() : SwitchAction(navTypes.back());
 }
 
-void GamePlayInput::SetEnable(engine::ActionMap& map, bool enable) {
-    if (map.Enabled() != enable) enable ? map.Enable() : map.Disable();
-}
+void GamePlayInput::SetEnable(engine::ActionMap& map, bool enable) { enable ? map.Enable() : map.Disable(); }
 
 GamePlayInputType GamePlayInput::curInputType() { return present.value_or(GamePlayInputType::GamePlay); }
 

@@ -22,6 +22,7 @@ public:
     static bool GetMouseButton(int index);          ///< 0 left, 1 right, 2 middle.
     static bool GetMouseButtonDown(int index);
 
+    // Between the events of an action, one that is under way counts as started.
     static bool IsPerformed(const engine::InputAction&);
     static bool IsStarted(const engine::InputAction&);
 

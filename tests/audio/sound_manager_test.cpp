@@ -192,7 +192,7 @@ TEST_F(Sounds, OfTheSceneKeepTheirShareThroughFades) {
     S::PlaySound(brook, 0.5f);
     auto frog = S::PlayLoopSound("Frog", {.volume = 0.5f});
     S::NavigateFadeSound(1, 0.25f);
-    auto late = S::PlaySound("Door");
+    auto late = S::PlayLoopSound("Door");
     EXPECT_EQ(late->AudioVolume(), 0.25f);
     EXPECT_EQ(Levels(brook, 3), (std::vector{0.3125f, 0.125f, 0.125f}));
     EXPECT_EQ(frog->AudioVolume(), 0.125f);
@@ -207,6 +207,7 @@ TEST_F(Sounds, OfTheSceneKeepTheirShareThroughFades) {
     S::FadeToSettingWith2DLoop(0.5f);
     stage.Step(0.5f, 2);
     EXPECT_EQ(frog->AudioVolume(), 0.5f);
+    EXPECT_EQ(late->AudioVolume(), 1);
 }
 
 TEST_F(Sounds, ThatPauseTheMusicLetItGoOn) {

@@ -1,5 +1,6 @@
 #include "engine/input/actions.h"
 
+#include "engine/input/backend.h"
 #include "engine/input/limits.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"

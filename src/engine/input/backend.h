@@ -5,6 +5,8 @@
 
 namespace engine {
 
+inline std::uint64_t lastReport = 0;  ///< The number of the report that is being passed on.
+
 void Report(Control&, float value);  ///< A key, button or trigger.
 void Report(Stick&, Vec2 value);
 void ReportMouse(Vec2 windowPixels);

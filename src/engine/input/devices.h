@@ -9,8 +9,6 @@
 
 namespace engine {
 
-inline std::uint64_t lastReport = 0;  ///< Counts what the devices report.
-
 /// A key, button, trigger, stick or place of a device, as the last input step left it.
 struct Control {
     Vec2 value;         ///< Buttons and triggers have theirs in x, from 0 to 1.
