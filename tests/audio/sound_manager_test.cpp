@@ -4,27 +4,21 @@
 #include "engine/data/store.h"
 #include "tests/content.h"
 #include "tests/stage.h"
+#include "tests/wav.h"
 
 using namespace QvTool;
 using engine::AudioSource, engine::store, engine::world;
 using S = SoundManager;
 
 /// Four samples a second are enough for a silent device.
-static std::string Wav(std::uint32_t seconds) {
-    auto number = [](std::uint32_t n, std::size_t bytes = 4) {
-        return std::string(reinterpret_cast<const char*>(&n), bytes);
-    };
-    auto size = seconds * 8;
-    return "RIFF" + number(size + 36) + "WAVEfmt " + number(16) + number(1, 2) + number(1, 2) + number(4) + number(8) +
-           number(2, 2) + number(16, 2) + "data" + number(size) + std::string(size, '\0');
-}
+static std::string Silence(std::size_t seconds) { return Wav(4, std::vector<std::int16_t>(seconds * 4)); }
 
 struct Sounds : testing::Test {
-    Content content{{"sounds/Door.wav", Wav(3)},
-                    {"sounds/Frog.wav", Wav(1)},
-                    {"sounds/Bird.wav", Wav(1)},
-                    {"sounds/Song.wav", Wav(90)},
-                    {"sounds/Dance.wav", Wav(90)}};
+    Content content{{"sounds/Door.wav", Silence(3)},
+                    {"sounds/Frog.wav", Silence(1)},
+                    {"sounds/Bird.wav", Silence(1)},
+                    {"sounds/Song.wav", Silence(90)},
+                    {"sounds/Dance.wav", Silence(90)}};
     Stage stage{R"([
         {"name": "Sound", "parts": [{"QvTool.SoundManager": {
             "sounds": ["Door", "Frog", "Bird"], "musics": ["Song", "Dance"], "playMusicOnAwake": true,

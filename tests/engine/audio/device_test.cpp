@@ -6,6 +6,7 @@
 #include "engine/audio/source.h"
 #include "tests/content.h"
 #include "tests/stage.h"
+#include "tests/wav.h"
 
 using namespace engine;
 
@@ -107,19 +108,9 @@ TEST_F(Loudspeakers, PlayFlatSoundsAsTheyAreAndPlacedOnesByDistance) {
     EXPECT_GT(close, far * 1.5f);
 }
 
-/// The tone as a file. The loop's end meets its start, so any gap or jump would be a corner in the curve.
-static std::string Wav(const Clip& clip) {
-    auto bytes = [](auto... numbers) {
-        std::string text;
-        (text.append(reinterpret_cast<const char*>(&numbers), sizeof numbers), ...);
-        return text;
-    };
-    auto size = std::uint32_t(clip.samples.size() * 2);
-    return "RIFF" + bytes(size + 36) + "WAVEfmt " + bytes(16u, std::uint16_t(1), std::uint16_t(1)) +
-           bytes(std::uint32_t(clip.rate), std::uint32_t(clip.rate * 2), std::uint16_t(2), std::uint16_t(16)) + "data" +
-           bytes(size) + std::string(reinterpret_cast<const char*>(clip.samples.data()), size);
-}
+static std::string Wav(const Clip& clip) { return Wav(std::uint32_t(clip.rate), clip.samples); }
 
+/// The loop's end meets its start, so any gap or jump would be a corner in the curve.
 TEST_F(Loudspeakers, ReadLongClipsOnWithoutASeam) {
     Content content{{"sounds/Tone.wav", Wav(*Tone(12))}};
     std::string error;
