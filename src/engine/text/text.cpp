@@ -147,7 +147,7 @@ static std::vector<Line> BreakLines(const Units& units, float room, const Advanc
 
 /// Pixels of the window for each unit. Whatever is scaled beyond that of its canvas goes in steps, or a popup that
 /// swings open would have each letter drawn anew in every frame, and all of them kept.
-float Text::PixelScale() const {
+float Text::PixelsPerUnit() const {
     auto* around = canvas.Of(object());
     float pixels = std::abs(object().Scale().y), usual = screenSize.y / Canvas::height;
     if (auto camera = around ? around->SeenBy() : nullptr) pixels *= camera->PixelsPerUnit();
@@ -159,7 +159,7 @@ const Text::Page& Text::LaidOut() const {
     auto used = font ? font : Load<Font>("fonts/main");
     auto area = Area().Local();
     std::array<float, 8> style{float(size),  float(bold), lineSpacing,        float(align),
-                               float(wraps), float(cuts), float(bestFitFrom), PixelScale()};
+                               float(wraps), float(cuts), float(bestFitFrom), PixelsPerUnit()};
     if (page && page->text == text && page->area == area.Size() && page->style == style && page->font == used)
         return *page;
 
@@ -168,7 +168,7 @@ const Text::Page& Text::LaidOut() const {
     page->units.resize(units.size());
     if (!used) return *page;
 
-    float scale = PixelScale(), perUnit = 0, lineHeight = 0;
+    float scale = PixelsPerUnit(), perUnit = 0, lineHeight = 0;
     int pixels = 0;
     std::vector<Line> lines;
     auto glyph = [&](const Unit& unit) -> const Font::Glyph& {
@@ -216,7 +216,7 @@ const Text::Page& Text::LaidOut() const {
 Vec2 Text::PreferredSize() const {
     auto used = font ? font : Load<Font>("fonts/main");
     if (!used) return {};
-    int pixels = std::max(1, int(std::lround(float(size) * PixelScale())));
+    int pixels = std::max(1, int(std::lround(float(size) * PixelsPerUnit())));
     float perUnit = float(size) / float(pixels);
     auto units = ReadUnits(text);
     auto lines = [&](float room) {

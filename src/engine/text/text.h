@@ -42,7 +42,8 @@ public:
     Vec2 PreferredSize() const override;
     bool TakeChange() override;
     float PreferredWidth() const { return PreferredSize().x; }
-    int Length() const;  ///< In 16-bit characters.
+    int Length() const;           ///< In 16-bit characters.
+    float PixelsPerUnit() const;  ///< Of the window, for which its letters are drawn.
     void Paint(DrawList&, const Colour& painted) const override;
 
     DESCRIBE(Text, (Graphic),
@@ -53,7 +54,6 @@ private:
     struct Page;
     static std::vector<Unit> ReadUnits(std::string_view text);
     const Page& LaidOut() const;
-    float PixelScale() const;
     std::tuple<std::string, std::shared_ptr<Font>, int, bool, float, bool> measured;  // as of the last layout
     mutable std::shared_ptr<Page> page;  // kept until something about it changes
 };
