@@ -1,5 +1,6 @@
 #include "engine/input/actions.h"
 
+#include "engine/data/log.h"
 #include "engine/input/backend.h"
 #include "engine/input/limits.h"
 #include "engine/names/register.h"
@@ -55,9 +56,11 @@ void InputAction::Bind(std::string_view input) {
             hasDeadZone = true;
         else if (equals == word.npos)
             wholes = FindControls(word);
+        else if (auto direction = directions.find(word.substr(0, equals)); direction == directions.end())
+            LogError(fmt::format("a binding of {} has no direction {}", name, word));
         else
             for (auto& found : FindControls(word.substr(equals + 1)))
-                composite.parts.push_back({found, directions.at(word.substr(0, equals))});
+                composite.parts.push_back({found, direction->second});
     }
     if (!composite.parts.empty()) sources.push_back(composite);
     for (auto& found : wholes) sources.push_back({{{found, Whole}}, false, hasDeadZone});

@@ -1,6 +1,7 @@
 #include "engine/input/actions.h"
 
 #include "input/controls.h"
+#include "tests/content.h"
 #include "tests/stage.h"
 
 using engine::ActionPhase, engine::GamepadFamily, engine::Vec2;
@@ -184,4 +185,18 @@ TEST_F(Actions, CanBeLeftToOneKindOfDevice) {
         stage.Step();
         EXPECT_EQ(ui.FindAction("UI/TabSwitch")->Axis(), tab) << scheme;
     }
+}
+
+TEST(ActionData, MayHoldSpellingMistakes) {
+    Content content{{"Walk.asset.json", R"({"engine.ActionAsset": {"maps": [{"name": "Feet",
+        "actions": [{"name": "Walk"}],
+        "bindings": [["Walk", ["lefft=<Keyboard>/a right=<Keyboard>/d", "<Keyboard>/spacebar"]]]}]}})"}};
+    Stage stage;
+    auto& feet = (*engine::Load<engine::ActionAsset>("Walk"))["Feet"];
+    EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{"a binding of Walk has no direction lefft=<Keyboard>/a",
+                                                            "no device has a control <Keyboard>/spacebar"}));
+    feet.Enable();
+    stage.Keyboard().Press("d");
+    stage.Step();
+    EXPECT_EQ(feet["Walk"].Axis(), 1);
 }
