@@ -38,8 +38,8 @@ public:
     };
     using TableAduioTemplate = DataTable<AduioTemplate>;
 
-    bool playMusicOnAwake = false;  ///< Begins with the first piece.
-    std::vector<AudioClip> sounds, musics;
+    bool playMusicOnAwake = false;          ///< Begins with the first piece.
+    std::vector<AudioClip> sounds, musics;  ///< Asked for by the names of their files.
     std::vector<RandomSound> poolSounds;
     Ref<SoundPlay> prbSoundTemplate;  ///< The pattern of all other voices; none: a plain one.
     TableAduioTemplate tableTemplate;
@@ -159,6 +159,7 @@ private:
         Ref<engine::AudioSource> source;
         float level;  // the effects level that its volume is a share of
     };
+    /// Without an error line where a scene has none.
     static Ref<SoundManager> Present() { return HasInstance() ? instance() : nullptr; }
     static Voice Give(Name group, const std::function<void(SoundPlay&)>& play);
     std::vector<Voice> Playing(Name clipName) const;

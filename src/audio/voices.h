@@ -34,7 +34,7 @@ public:
     // The volume of the running sound, never above the effects level.
     void SetVolume(float);
     void FadeToVolume(float target, float time);
-    void FadeToPercent(float percent, float time);  ///< Of the volume it was started with.
+    void FadeToPercent(float percent, float time);  ///< Of the volume that it is set to.
     void FadeToSetting(float time);                 ///< Back to that volume.
     void SetVolumeExternal(float percent);          ///< Of the effects level.
     void SetVolumeReal(float percent);  ///< Of the effects channel: from now on the voice ignores lowered levels.
