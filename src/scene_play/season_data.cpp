@@ -39,14 +39,13 @@ void SeasonData::LoadToCur(Season season) {
     if (kept.empty()) return;
     try {
         progress.ExternalLoad(QvTool::QvExtension::Unzip(kept));
+        progress.SaveData();
+        engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
     } catch (const std::exception& damage) {  // the season begins anew
-        return engine::LogError(
-            fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
+        engine::LogError(fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
     }
-    progress.SaveData();
     // Stored together: whoever is interrupted on the way must not find this progress under the old season's name.
     FlowData::instance().SetLastSence(season);
     FlowData::instance().SaveData();
     DynamicManager::SetSaveDirty();
-    engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
 }

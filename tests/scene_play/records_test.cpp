@@ -2,6 +2,8 @@
 #include "engine/data/store.h"
 #include "scene_play/collection_data.h"
 #include "scene_play/flow_data.h"
+#include "scene_play/puzzle_data.h"
+#include "scene_play/season_data.h"
 #include "scene_play/statistics_data.h"
 #include "tests/stage.h"
 
@@ -188,4 +190,23 @@ TEST_F(Progress, CountsTaps) {
     statistics.MarkItemStory("Rake");
     EXPECT_EQ(statistics.GetItemReadedCount(), 1);
     EXPECT_TRUE(engine::store.Has("StatisticsData"));
+}
+
+TEST(MiniGames, AreNewUntilTheyAreSeen) {
+    Stage stage;
+    auto& games = PuzzleData::instance();
+    EXPECT_FALSE(games.HasNewUnlock() || games.IsUnlockMiniEnter());
+    games.UnlockMiniGame(ED_PuzzleData::UnlockConnect);
+    EXPECT_TRUE(games.HasNewUnlock() && games.IsUnlockMiniEnter());
+    games.SetUnlockToReaded();
+    EXPECT_TRUE(games.IsUnlock(ED_PuzzleData::UnlockConnect) && !games.HasNewUnlock());
+    EXPECT_EQ(games.GetMiniGameInfoCount(ED_PuzzleData::SudokuLevel), 0);
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"Puzzle - Unlock Failed - Unknow Type SudokuLevel"});
+
+    games.SudokuLevel = 9;
+    SeasonData::instance().Summer = "kept";
+    games.CheckReset();
+    EXPECT_EQ(games.SudokuLevel, 7);
+    EXPECT_TRUE(games.HasNewUnlock(ED_PuzzleData::UnlockPipe) && games.HasNewUnlock(ED_PuzzleData::UnlockFlip));
+    EXPECT_FALSE(games.IsUnlock(ED_PuzzleData::UnlockMoveOut));
 }

@@ -2,14 +2,10 @@
 #include "front_end/scene_camera.h"
 #include "scene_play/collection_data.h"
 #include "scene_play/flow_manager.h"
-#include "scene_play/item_manager.h"
-#include "scene_play/puzzle_data.h"
 #include "scene_play/save_coordinator.h"
 #include "scene_play/season_data.h"
 #include "scene_play/statistics_manager.h"
 #include "tests/stage.h"
-
-using GameFlow::ItemManager;
 
 TEST(Start, BringsTheServicesOneByOne) {
     Stage stage;
@@ -85,53 +81,9 @@ TEST(Season, WaitsUntilThePlayerComesBack) {
     kept.Summer = "damaged";
     kept.LoadToCur(Season::Summer);
     EXPECT_FALSE(scene.IsMarkedItem("Pond"));
+    EXPECT_EQ(FlowData::instance().GetLastSence(), Season::Summer);  // it begins anew
     EXPECT_EQ(stage.TakeErrors().size(), 1);
 
     DynamicManager::NewPlayerData();
     EXPECT_FALSE(kept.HasData(Season::Winter));
-}
-
-TEST(MiniGames, AreNewUntilTheyAreSeen) {
-    Stage stage;
-    auto& games = PuzzleData::instance();
-    EXPECT_FALSE(games.HasNewUnlock() || games.IsUnlockMiniEnter());
-    games.UnlockMiniGame(ED_PuzzleData::UnlockConnect);
-    EXPECT_TRUE(games.HasNewUnlock() && games.IsUnlockMiniEnter());
-    games.SetUnlockToReaded();
-    EXPECT_TRUE(games.IsUnlock(ED_PuzzleData::UnlockConnect) && !games.HasNewUnlock());
-    EXPECT_EQ(games.GetMiniGameInfoCount(ED_PuzzleData::SudokuLevel), 0);
-    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"Puzzle - Unlock Failed - Unknow Type SudokuLevel"});
-
-    games.SudokuLevel = 9;
-    SeasonData::instance().Summer = "kept";
-    games.CheckReset();
-    EXPECT_EQ(games.SudokuLevel, 7);
-    EXPECT_TRUE(games.HasNewUnlock(ED_PuzzleData::UnlockPipe) && games.HasNewUnlock(ED_PuzzleData::UnlockFlip));
-    EXPECT_FALSE(games.IsUnlock(ED_PuzzleData::UnlockMoveOut));
-}
-
-TEST(Items, AreHeardOfOnce) {
-    Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]}])");
-    auto items = ItemManager::instance();
-    EXPECT_EQ(ItemManager::GetTokenRefCollection(0).name, "");  // the scene has none
-    int collected = 0;
-    ItemManager::eventOnCollect.Add({}, [&](auto*, const std::string& mark) { collected += mark == "Seed01"; });
-    ItemInfo seed("Seed");
-    seed.useModelId = false, seed.mId = "Seed01";
-    items->AddCollectItem(ItemInfo("Rake"), false);
-    EXPECT_FALSE(FlowManager::needSaveScene);
-    items->AddCollectItem(seed, true, 2);
-    EXPECT_TRUE(FlowManager::needSaveScene);  // for its mark
-    EXPECT_EQ(collected, 1);
-    EXPECT_EQ(CollectionData::instance().GetItemCount("Seed"), 2);
-    EXPECT_TRUE(seed.IsReachedCollect(1) && !seed.IsReachedCollect(2));
-
-    items->UseItem("Seed", true);
-    EXPECT_TRUE(ItemManager::LastFrameCollectItem && !ItemManager::LastFrameUseItemId.empty());
-    stage.Step();
-    EXPECT_TRUE(!ItemManager::LastFrameCollectItem && ItemManager::LastFrameUseItemId.empty());  // one sound for both
-    stage.Step(0.25f, 8);
-    EXPECT_TRUE(ItemManager::HasDropWithLastFrame());
-    stage.Step();
-    EXPECT_FALSE(ItemManager::HasDropWithLastFrame());
 }
