@@ -1,8 +1,8 @@
 #include "scene_play/actions.h"
 
-#include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
 #include "scene_play/bubbles.h"
+#include "tool_core/enum_tools.h"
 
 ActionTargets::ActionTargets(Ref<Object> object) : bubble(object) {
     if (!object) return;
@@ -29,6 +29,3 @@ std::string ActionInfo::ToEditorString() const {
     bool hasParam = actionType != ActionType::None && actionType != ActionType::FsmTarget;
     return EnumTools::NameOf(actionType) + (hasParam ? "(" + actionParam + ")" : "");
 }
-
-REGISTER(TapWithConditionArray)
-REGISTER(UIBtnWithConditionArray)

@@ -1,9 +1,6 @@
 #pragma once
 #include "engine/machine/machine.h"
 #include "presentation/animation_player.h"
-#include "scene_play/conditions.h"
-#include "scene_play/pointer_objects.h"
-#include "ui/buttons.h"
 
 enum class ActionType { ShowBubble, PlayAnim, FsmState, None, FsmTarget };
 BOOST_DESCRIBE_ENUM(ActionType, ShowBubble, PlayAnim, FsmState, None, FsmTarget)
@@ -28,20 +25,3 @@ struct ActionInfo {
     std::string ToEditorString() const;
 };
 BOOST_DESCRIBE_STRUCT(ActionInfo, (), (actionType, actionParam, fsmTarget))
-
-/// A tap that depends on what the player has done so far.
-class TapWithConditionArray : public InputBase {
-public:
-    ConditionArray conditionArray;
-    Event<> onClickReach, onClickUnreach;
-    void OnPointerClick() override { (conditionArray.IsReach() ? onClickReach : onClickUnreach).Raise(); }
-    DESCRIBE(TapWithConditionArray, (InputBase), (conditionArray, onClickReach, onClickUnreach))
-};
-
-class UIBtnWithConditionArray : public QvTool::UIButtonBase {
-public:
-    ConditionArray conditionArray;
-    Event<> onClickReach, onClickUnreach;
-    void OnClick() override { (conditionArray.IsReach() ? onClickReach : onClickUnreach).Raise(); }
-    DESCRIBE(UIBtnWithConditionArray, (QvTool::UIButtonBase), (conditionArray, onClickReach, onClickUnreach))
-};

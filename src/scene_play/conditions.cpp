@@ -6,12 +6,22 @@
 
 static CollectionData& Data() { return CollectionData::instance(); }
 
-void ProgressListener::Listen(AnyRef owner, StaticEvent<std::string, int>& event, Change change) {
-    registrations.emplace_back(&event, event.Add(owner, std::move(change)));
+bool ProgressListener::Arm(std::function<void()> listener) { return !std::exchange(onFinished, std::move(listener)); }
+
+void ProgressListener::Listen(AnyRef owner, const Goal& goal, std::function<void()> reached) {
+    if (!goal.event) return;
+    auto number = goal.event->Add(owner, [goal, reached](const std::string& id, int value) {
+        if (id == goal.id && value >= goal.value) reached();
+    });
+    registrations.emplace_back(goal.event, number);
+}
+
+void ProgressListener::Finished() {
+    if (auto listener = onFinished) listener();  // a copy: it may arm this anew
 }
 
 void ProgressListener::LogoutEvent() {
-    isArmed = false;
+    onFinished = nullptr;
     for (auto [event, number] : std::exchange(registrations, {})) event->Remove(number);
 }
 
@@ -53,19 +63,9 @@ bool ConditionInfo::IsReached() const {
 }
 
 void ConditionInfo::LoginEvent(AnyRef owner, DelOnFinished listener) {
-    eventOnFinished = std::move(listener);
-    if (std::exchange(isArmed, true)) return engine::LogInfo("ConditionInfo - 重复注册事件 " + ToEditorString());
-    auto goal = GetGoal();
-    if (!goal.event) return;
-    Listen(owner, *goal.event, [this, goal](auto& id, int value) {
-        if (goal.IsMet(id, value)) Finished();
-    });
-}
-
-void ConditionInfo::Finished() {
-    if (!isArmed) return;
-    auto listener = eventOnFinished;  // which may arm it anew
-    listener(*this);
+    if (!Arm([this, listener = std::move(listener)] { listener(*this); }))
+        return engine::LogInfo("ConditionInfo - 重复注册事件 " + ToEditorString());
+    Listen(owner, GetGoal(), [this] { Finished(); });
 }
 
 void ConditionInfo::E_TriggerCondition() {
@@ -125,16 +125,12 @@ std::vector<ConditionInfo> ConditionsInfo::Parts() const {
 bool ConditionsInfo::IsReached() const { return ConditionArray{Parts()}.IsReach(); }
 
 void ConditionsInfo::LoginEvent(AnyRef owner, DelOnFinished listener) {
-    eventOnFinished = std::move(listener);
-    if (std::exchange(isArmed, true)) return engine::LogInfo("ConditionInfo - 重复注册事件");
-    for (auto& part : Parts()) {
-        auto goal = part.GetGoal();
-        Listen(owner, *goal.event, [this, goal](auto& id, int value) {
-            if (!goal.IsMet(id, value) || !IsReached()) return;
-            auto finished = eventOnFinished;
-            finished(*this);
+    if (!Arm([this, listener = std::move(listener)] { listener(*this); }))
+        return engine::LogInfo("ConditionInfo - 重复注册事件");
+    for (auto& part : Parts())
+        Listen(owner, part.GetGoal(), [this] {
+            if (IsReached()) Finished();
         });
-    }
 }
 
 bool ConditionArray::IsReach() const { return std::ranges::all_of(conditions, &ConditionInfo::IsReached); }

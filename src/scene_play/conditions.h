@@ -8,27 +8,34 @@
 enum class ConditionType { Count = 1, Mission, UseItem, Mark, None, Collected };
 BOOST_DESCRIBE_ENUM(ConditionType, Count, Mission, UseItem, Mark, None, Collected)
 
-/// Waits for changes of the player's progress. A copy doesn't wait.
+/// What can be armed: then it calls back with every change of the player's progress that fulfils it, until it is
+/// disarmed or its owner is gone. A copy is not armed.
 class ProgressListener {
 public:
     ProgressListener() = default;
     ProgressListener(const ProgressListener&) {}
     ProgressListener& operator=(const ProgressListener&) { return *this; }
 
-    bool IsLoginEvent() const { return isArmed; }
+    bool IsLoginEvent() const { return bool(onFinished); }
     void LogoutEvent();
+    void Finished();  ///< Calls back, whatever holds.
 
 protected:
-    using Change = std::function<void(const std::string& id, int value)>;
-    void Listen(AnyRef owner, StaticEvent<std::string, int>&, Change);
-    bool isArmed = false;
+    /// A number of the progress that has to be reached, and the event that tells of its changes.
+    struct Goal {
+        StaticEvent<std::string, int>* event;
+        std::string id;
+        int value;
+    };
+    bool Arm(std::function<void()> listener);  ///< False if it was armed: then only the listener is another one.
+    void Listen(AnyRef owner, const Goal&, std::function<void()> reached);
 
 private:
+    std::function<void()> onFinished;
     std::vector<std::pair<StaticEvent<std::string, int>*, int>> registrations;
 };
 
-/// One test of the player's progress. It can be asked, or armed: then it calls back with every change that fulfils it,
-/// until it is disarmed or its owner is gone.
+/// One test of the player's progress. It can be asked, or armed.
 struct ConditionInfo : ProgressListener {
     using DelOnFinished = std::function<void(ConditionInfo&)>;
 
@@ -48,7 +55,6 @@ struct ConditionInfo : ProgressListener {
 
     /// Armed again, it only calls the new listener. It says nothing of what holds already.
     void LoginEvent(AnyRef owner, DelOnFinished);
-    void Finished();  ///< Calls back, whatever holds.
 
     void E_TriggerCondition();            ///< For testers: makes it true.
     std::string ToEditorString() const;   ///< "Done Count(T_Stone - 3)"
@@ -56,21 +62,14 @@ struct ConditionInfo : ProgressListener {
 
 private:
     friend struct ConditionsInfo;
-    struct Goal {
-        StaticEvent<std::string, int>* event;
-        std::string id;
-        int value;
-        bool IsMet(const std::string& changed, int now) const { return changed == id && now >= value; }
-    };
     Goal GetGoal() const;
     std::string Detail() const;
-    DelOnFinished eventOnFinished;
 };
 BOOST_DESCRIBE_STRUCT(ConditionInfo, (),
                       (conditionType, countKey, countNum, missionId, missionState, itemId, useCount, markId, markCount,
                        collectedCount))
 
-/// Several tests that must hold together. Armed, it calls back once they all do.
+/// Several tests, one of each kind, that must hold together. Armed, it calls back once they all do.
 struct ConditionsInfo : ProgressListener {
     using DelOnFinished = std::function<void(ConditionsInfo&)>;
 
@@ -95,14 +94,23 @@ struct ConditionsInfo : ProgressListener {
 
 private:
     std::vector<ConditionInfo> Parts() const;
-    DelOnFinished eventOnFinished;
 };
 BOOST_DESCRIBE_STRUCT(ConditionsInfo, (),
                       (isCountKey, countKey, countNum, isMission, missionId, missionState, isUseItem, itemId, useCount,
                        isMark, markId, markCount, isCollected, collectId, collectedCount))
 
+/// Any number of tests that must hold together. It can only be asked.
 struct ConditionArray {
     std::vector<ConditionInfo> conditions;
     bool IsReach() const;
 };
 BOOST_DESCRIBE_STRUCT(ConditionArray, (), (conditions))
+
+/// Arms a condition for a single call.
+template<class Condition>
+void Await(AnyRef owner, Condition& condition, std::function<void()> then) {
+    condition.LoginEvent(owner, [then = std::move(then)](Condition& reached) {
+        reached.LogoutEvent();
+        then();
+    });
+}

@@ -8,18 +8,6 @@
 
 static std::map<std::string, Ref<CountItem>> items;
 
-void CountItem::FSMAction::Reset(int number) {
-    startName = fmt::format("StartState{}", number);
-    launchName = fmt::format("LaunchState{}", number);
-    enable = true;
-}
-void CountItem::FSMAction::ToStartState(CountItem& item) const {
-    if (enable) item.SetFsmState(startName);
-}
-void CountItem::FSMAction::Lanuch(CountItem& item) const {
-    if (enable) item.SetFsmState(launchName);
-}
-
 std::string CountItem::CUR_TOKEN_DROP_KEY() { return FlowData::CurSeasonName() + "_Drop_Token"; }
 
 void CountItem::SetFsmState(const std::string& state) {
@@ -41,8 +29,7 @@ void CountItem::OnFirstFrame() {
 void CountItem::Prepare() {
     if (!fsm) SetUpDefaults();
     if (!IsReachedPre())
-        preConditions.LoginEvent(*this, [this](ConditionInfo& reached) {
-            reached.LogoutEvent();
+        Await(*this, preConditions, [this] {
             if (!stateOnCondition.empty()) SetFsmState(stateOnCondition);
         });
 }
@@ -58,7 +45,9 @@ void CountItem::Register() {
 void CountItem::OnDestroy() { items.erase(key); }
 
 const CountItem::FSMAction* CountItem::ActionFor(int count) const {
-    return count > 0 && count <= int(actions.size()) ? &actions[std::size_t(count - 1)] : nullptr;
+    if (count < 1 || count > int(actions.size())) return nullptr;
+    auto& action = actions[std::size_t(count - 1)];
+    return action.enable ? &action : nullptr;
 }
 
 void CountItem::Restore() {
@@ -66,7 +55,7 @@ void CountItem::Restore() {
         if (!finishedState().empty()) SetFsmState(finishedState());
         ShowFinished();
     } else if (auto* action = ActionFor(CurCount())) {
-        action->ToStartState(*this);
+        SetFsmState(action->startName);
     } else if (CurCount() == 0 && IsReachedPre() && !stateOnCondition.empty()) {
         SetFsmState(stateOnCondition);
     }
@@ -98,7 +87,7 @@ void CountItem::OnCountAdd() {
     CollectionData::instance().SetCount(key, count);
     if (key.empty()) return;  // nothing remembers its count, so it never gets anywhere
     FlowManager::SaveSceneData();
-    if (auto* action = ActionFor(count)) action->Lanuch(*this);
+    if (auto* action = ActionFor(count)) SetFsmState(action->launchName);
     if (count >= maxCount) {
         eventFinish.Raise();
         ShowFinished();

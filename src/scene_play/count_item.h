@@ -7,16 +7,11 @@
 /// last one it is finished. The count is part of the player's progress.
 class CountItem : public InputBase {
 public:
-    /// What the machine shows for one count: as soon as it is reached, and whenever the scene opens with it.
+    /// The machine's states for one count.
     struct FSMAction {
-        std::string startName, launchName;
+        std::string launchName;  ///< As soon as it is reached.
+        std::string startName;   ///< Whenever the scene opens with it.
         bool enable = true;
-
-        FSMAction() = default;
-        explicit FSMAction(int number) { Reset(number); }
-        void Reset(int number);
-        void ToStartState(CountItem&) const;
-        void Lanuch(CountItem&) const;
     };
 
     std::string key;
@@ -42,10 +37,8 @@ public:
     void SetKey(const std::string& newKey);  ///< Only while it is disabled.
     void SetInput(bool enable) { enableInput = enable; }
     void SetFsmState(const std::string& state);
-    ConditionInfo& GetPrecondition() { return preConditions; }
 
     int CurCount() const { return CollectionData::instance().GetCount(key); }
-    int MaxCount() const { return maxCount; }
     bool IsFinished() const { return CurCount() >= maxCount; }
     bool IsReachedPre() const { return preConditions.IsReached(); }
     std::string finishedState() const { return actions.empty() ? "" : actions.back().startName; }
@@ -69,13 +62,13 @@ protected:
 
 private:
     void Register();
-    const FSMAction* ActionFor(int count) const;
+    const FSMAction* ActionFor(int count) const;  // none where it has nothing to show
     DESCRIBE(CountItem, (InputBase),
              (key, addCountOnFinish, addCountKey, disableColOnFinished, preConditions, stateOnCondition, maxCount,
               actions, fsm, actGoOnFinished, deactGoOnFinished, enableInput, eventOnAdd, eventFinish, OnCountAdd,
               OnClick, ClearCount, SetInput, SetFsmState))
 };
-BOOST_DESCRIBE_STRUCT(CountItem::FSMAction, (), (startName, launchName, enable))
+BOOST_DESCRIBE_STRUCT(CountItem::FSMAction, (), (launchName, startName, enable))
 
 /// Of older scenes: nobody finds it, neither by its key nor as the last one tapped, and it is restored at once.
 class HiddenItemCtrller : public CountItem {

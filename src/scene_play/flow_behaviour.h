@@ -1,5 +1,7 @@
 #pragma once
 #include "scene_play/actions.h"
+#include "scene_play/conditions.h"
+#include "scene_play/pointer_objects.h"
 
 /// Somebody in a season scene with a wish: a list of steps that follow the player's progress. The step that is open
 /// does its action, gives its hint, and ends when its condition is met. Where the story stands is never stored: opening
@@ -30,7 +32,6 @@ public:
     bool IsFinishedFlow() const { return curBehaviourIndex >= int(behaviours.size()); }
     int CurBehaviourIndex() const { return curBehaviourIndex; }
     const std::string& hintId() const { return mHintId; }
-    ConditionInfo& GetPrecondition() { return enableCondition; }
     void FinishMission();
     void TriggerMission();
 
@@ -68,6 +69,7 @@ BOOST_DESCRIBE_STRUCT(Flow_Behaviour::Behaviour, (), (action, hintId, conditionI
 
 namespace GameFlow {
 
+/// Begins with its scene; the others first let the player look around.
 class Flow_Behaviour_NoDelay : public Flow_Behaviour {
 protected:
     Routine DelayStart() override;

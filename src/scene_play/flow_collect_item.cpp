@@ -14,16 +14,12 @@ void Flow_CollectItem::InitState() {
 void Flow_CollectItem::Collect() {
     if (!IsReached()) return;
     if (!iteminfo.IsLegal()) return engine::LogError("Item 非法，请检查配置 :" + iteminfo.itemId(), object());
-    IsCollected() || !canCollect() ? ClickByCollected() : DoCollect();
+    if (!IsCollected() && canCollect()) return ForceCollect();
+    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0)
+        engine::LogInfo("点击了已经收集的物品：" + iteminfo.markId(), object());
 }
 
-static void LogClick(Flow_CollectItem& item, const std::string& what) {
-    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0) engine::LogInfo(what + item.iteminfo.markId(), item.object());
-}
-void Flow_CollectItem::ClickByCollected() { LogClick(*this, "点击了已经收集的物品："); }
-void Flow_CollectItem::ClickByCanCollect() { LogClick(*this, "点击了次数达到的物品："); }
-
-void Flow_CollectItem::DoCollect() {
+void Flow_CollectItem::ForceCollect() {
     ItemManager::instance()->AddCollectItem(iteminfo, true);
     DoEvent();
 }
@@ -53,10 +49,7 @@ namespace GameFlow {
 void Flow_CollectItem_ShowByPrecondition::InitState() {
     Flow_CollectItem::InitState();
     if (IsCollected() || IsReached()) return;
-    conditionInfo.LoginEvent(*this, [this](ConditionsInfo&) {
-        conditionInfo.LogoutEvent();
-        object().SetActive(true);
-    });
+    Await(*this, conditionInfo, [this] { object().SetActive(true); });
     object().SetActive(false);
 }
 

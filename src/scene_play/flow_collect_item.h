@@ -12,27 +12,24 @@ public:
     Ref<Object> deactiveObj, activeObj;
     Event<> onCollect;
 
-    bool IsReached() { return conditionInfo.IsReached(); }
+    bool IsReached() const { return conditionInfo.IsReached(); }
     bool canCollect() const { return iteminfo.CanCollect(); }
     bool CanCollectWithCollider() const { return mCollider && mCollider->Enabled(); }
 
-    void Collect();  ///< As a tap does.
-    void ForceCollect() { DoCollect(); }
-    void CollectAll();  ///< As many as there are in the season.
-    void DoEvent();
+    void Collect();       ///< As a tap does.
+    void ForceCollect();  ///< Whatever its conditions say.
+    void CollectAll();    ///< As many as there are in the season.
 
     virtual void InitState();
-    virtual void DoCollect();
-    virtual void SwitchFinishedState() { ShowCollected(true); }
-    virtual void SwitchNormalState() { ShowCollected(false); }
-    virtual void ClickByCollected();
-    virtual void ClickByCanCollect();
     virtual bool IsCollected() { return iteminfo.IsReachedCollect(1); }
+    virtual void SwitchFinishedState() { ShowCollected(true); }
+    void SwitchNormalState() { ShowCollected(false); }
 
     void OnPointerClick() override { Collect(); }
     void OnFirstFrame() override;
 
-protected:
+private:
+    void DoEvent();
     void ShowCollected(bool collected);
     DESCRIBE(Flow_CollectItem, (InputBase),
              (conditionInfo, iteminfo, deactiveOnCollect, disableColOnCollect, deactiveObj, activeObj, onCollect,

@@ -8,22 +8,15 @@ static bool AllReached(const std::vector<ConditionInfo>& conditions) {
     return std::ranges::all_of(conditions, &ConditionInfo::IsReached);
 }
 
-/// Arms what doesn't hold yet. Each one is disarmed before it tells.
-static void Await(Component& owner, std::vector<ConditionInfo>& conditions, std::function<void()> onReach) {
+/// Calls with each condition that doesn't hold yet, once it does.
+static void AwaitEach(Component& owner, std::vector<ConditionInfo>& conditions, std::function<void()> then) {
     for (auto& condition : conditions)
-        if (!condition.IsReached())
-            condition.LoginEvent(owner, [onReach](ConditionInfo& reached) {
-                reached.LogoutEvent();
-                onReach();
-            });
+        if (!condition.IsReached()) Await(owner, condition, then);
 }
 
 void Flow_SingleBehaviour::OnFirstFrame() {
     if (conditionInfo.IsReached()) return SwitchToFinished();
-    conditionInfo.LoginEvent(*this, [this](ConditionInfo& reached) {
-        reached.LogoutEvent();
-        SwitchToFinished();
-    });
+    Await(*this, conditionInfo, [this] { SwitchToFinished(); });
 }
 
 // ---- once all hold --------------------------------------------------------------------------------------------------
@@ -36,7 +29,7 @@ void Flow_ComplexBehaviour::OnFirstFrame() {
 }
 
 void Flow_ComplexBehaviour::LoginEvent() {
-    Await(*this, conditionsInfo, [this] {
+    AwaitEach(*this, conditionsInfo, [this] {
         if (IsReached()) SwitchToFinished();
     });
     if (markId.empty()) return;
@@ -63,18 +56,12 @@ bool Flow_MultiConditions::IsReached() const { return !IsEnded() && AllReached(c
 
 void Flow_MultiConditions::OnFirstFrame() {
     if (IsEnded()) return SetEnabled(false);
-    if (IsReached())
-        SwitchToFinished();
-    else
-        Await(*this, conditionsInfo, [this] {
-            if (IsReached()) SwitchToFinished();
-        });
-    LoginEndEvent();
-}
-
-void Flow_MultiConditions::LoginEndEvent() {
-    Await(*this, endConditions, [this] {
+    AwaitEach(*this, endConditions, [this] {  // first: what begins now may also bring the end
         if (IsEnded()) SwitchEnded();
+    });
+    if (IsReached()) return SwitchToFinished();
+    AwaitEach(*this, conditionsInfo, [this] {
+        if (IsReached()) SwitchToFinished();
     });
 }
 
@@ -102,4 +89,6 @@ void GameFlow::Flow_FourLeftCount::AddCount() {
 REGISTER(Flow_SingleBehaviour)
 REGISTER(Flow_ComplexBehaviour)
 REGISTER(Flow_MultiConditions)
+REGISTER(TapWithConditionArray)
+REGISTER(UIBtnWithConditionArray)
 REGISTER(GameFlow::Flow_FourLeftCount)

@@ -1,5 +1,7 @@
 #pragma once
 #include "scene_play/conditions.h"
+#include "scene_play/pointer_objects.h"
+#include "ui/buttons.h"
 
 /// Does something as soon as a condition holds, and again whenever the scene opens with it.
 class Flow_SingleBehaviour : public Component {
@@ -44,10 +46,27 @@ public:
     void OnFirstFrame() override;
 
 private:
-    void LoginEndEvent();
     void LogoutEvent();
     DESCRIBE(Flow_MultiConditions, (Component),
              (endConditions, conditionsInfo, reachAction, onReachEndAction, SwitchToFinished, SwitchEnded))
+};
+
+/// A tap that depends on what the player has done so far.
+class TapWithConditionArray : public InputBase {
+public:
+    ConditionArray conditionArray;
+    Event<> onClickReach, onClickUnreach;
+    void OnPointerClick() override { (conditionArray.IsReach() ? onClickReach : onClickUnreach).Raise(); }
+    DESCRIBE(TapWithConditionArray, (InputBase), (conditionArray, onClickReach, onClickUnreach))
+};
+
+/// The same for a button on a canvas.
+class UIBtnWithConditionArray : public QvTool::UIButtonBase {
+public:
+    ConditionArray conditionArray;
+    Event<> onClickReach, onClickUnreach;
+    void OnClick() override { (conditionArray.IsReach() ? onClickReach : onClickUnreach).Raise(); }
+    DESCRIBE(UIBtnWithConditionArray, (QvTool::UIButtonBase), (conditionArray, onClickReach, onClickUnreach))
 };
 
 namespace GameFlow {

@@ -48,7 +48,7 @@ TEST_F(Pond, TellsEverythingTappableOnAThing) {
 TEST_F(Pond, AnswersTapsOnWater) {
     Click({960, 540});
     EXPECT_EQ(StatisticsData::instance().ClickRiver, 1);
-    EXPECT_EQ(stage["Rings"].Active(), false);  // the pattern; its copy shows
+    EXPECT_EQ(engine::world.FindAll<QvTool::DeactivePoolItem>().size(), 1);  // a copy of the pattern, which stays off
 }
 
 TEST_F(Pond, GivesWhatIsFound) {

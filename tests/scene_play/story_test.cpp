@@ -1,12 +1,8 @@
 #include "engine/data/scenes.h"
 #include "scene_play/bubbles.h"
-#include "scene_play/count_item.h"
 #include "scene_play/flow_behaviour.h"
-#include "scene_play/flow_conditions.h"
-#include "scene_play/flow_manager.h"
 #include "scene_play/hints.h"
 #include "scene_play/item_manager.h"
-#include "scene_play/save_coordinator.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -136,63 +132,6 @@ TEST(SideStory, FailsAndTakesItsThingsBack) {
     EXPECT_EQ(SaidBy(stage["Neighbour"]), "");
 }
 
-TEST(Conditions, TellOfEveryChangeThatFulfilsThem) {
-    Stage stage;
-    auto& data = CollectionData::instance();
-    ConditionInfo stones, helped;
-    stones.conditionType = ConditionType::Count, stones.countKey = "T_Stone", stones.countNum = 3;
-    helped.conditionType = ConditionType::Mission, helped.missionId = "M", helped.missionState = MissionState::Finished;
-    int first = 0, second = 0, finished = 0;
-    stones.LoginEvent({}, [&](auto&) { first++; });
-    stones.LoginEvent({}, [&](auto&) { second++; });
-    helped.LoginEvent({}, [&](auto&) { finished++; });
-    for (int count : {2, 3, 4}) data.SetCount("T_Stone", count);
-    data.SetCount("Other", 3);
-    data.FailMission("M");
-    EXPECT_EQ(first, 0);
-    EXPECT_EQ(second, 2);
-    EXPECT_EQ(finished, 1);  // also when it fails
-    EXPECT_FALSE(helped.IsReached());
-    EXPECT_EQ(stones.ToEditorString(), "Done\tCount(T_Stone - 3)");
-
-    stones.LogoutEvent();
-    data.SetCount("T_Stone", 5);
-    EXPECT_EQ(second, 2);
-}
-
-TEST(Conditions, CanBeAwaitedTogether) {
-    Stage stage(
-        R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]}, {"name": "Rain"}, {"name": "Rainbow", "active": false},
-                    {"name": "Sky", "parts": [{"Flow_ComplexBehaviour": {"markId": "Seen", "conditionsInfo": [
-                        {"conditionType": "Mark", "markId": "Sun"}, {"conditionType": "Mark", "markId": "Rain"}],
-                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}]}}]}])");
-    auto& data = CollectionData::instance();
-    stage.Step();
-    data.MarkItem("Sun", 1);
-    EXPECT_FALSE(stage["Rainbow"].Active());
-    data.MarkItem("Rain", 1);
-    EXPECT_TRUE(stage["Rainbow"].Active());
-    EXPECT_EQ(data.GetMarkCount("Seen"), 1);
-}
-
-TEST(Conditions, OpenAndCloseATimeOfTheStory) {
-    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}, {"name": "Rainbow", "active": false},
-                    {"name": "Sky", "parts": [{"Flow_MultiConditions": {
-                        "conditionsInfo": [{"conditionType": "Mark", "markId": "Sun"}],
-                        "endConditions": [{"conditionType": "Mark", "markId": "Night"}],
-                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}],
-                        "onReachEndAction": [{"on": "Rainbow", "call": "SetActive", "with": [false]}]}}]},
-                    {"name": "Nothing", "parts": [{"Flow_MultiConditions": {
-                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}]}}]}])");
-    auto& data = CollectionData::instance();
-    stage.Step();
-    EXPECT_FALSE(stage["Rainbow"].Active());  // without an end it has ended from the start
-    data.MarkItem("Sun", 1);
-    EXPECT_TRUE(stage["Rainbow"].Active());
-    data.MarkItem("Night", 1);
-    EXPECT_FALSE(stage["Rainbow"].Active());
-}
-
 TEST(Machines, GoByMarks) {
     Content content{{"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
                     {"machines/door.machine.json", R"({"vars": {"text": {"mark": "Sun"}}, "states": {"Shut": {},
@@ -207,61 +146,4 @@ TEST(Machines, GoByMarks) {
         stage.Step();
         EXPECT_EQ(door.ActiveState(), state) << mark;
     }
-}
-
-TEST(Counter, FinishesWithItsLastTap) {
-    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
-                    {"name": "Stone", "parts": ["engine.BoxCollider", {"CountItem": {"key": "T_Stone", "maxCount": 3}}]}])");
-    auto& stone = stage.Get<CountItem>("Stone");
-    std::string log;
-    stone.eventFinish.Add({}, [&] { log += "finished, "; });
-    stone.eventOnAdd.Add({}, [&](int count) { log += fmt::format("{}, ", count); });
-    stage.Step();
-    for (int i = 0; i < 4; i++) stone.OnClick();
-    CountItem::AddCount("T_Stone");
-    EXPECT_EQ(log, "1, 2, finished, 3, ");
-    CountItem::AddCount("Moon");
-    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"The Count item is not found! Moon"});
-}
-
-TEST(Counter, ShowsItsCountAlsoAfterARestart) {
-    Content content{{"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
-                    {"machines/stone.machine.json", R"({"states": {"Idle": {}, "Still1": {}, "Still2": {}, "Still3": {},
-                                                                   "Shake1": {}, "Shake2": {}, "Shake3": {}}})"}};
-    const std::string scene = R"([
-        {"name": "Season", "parts": ["FlowManager"]},
-        {"name": "Stone", "parts": ["engine.BoxCollider", {"engine.Machine": {"file": "stone"}},
-            {"CountItem": {"key": "T_Stone", "maxCount": 3, "actions": [
-                {"startName": "Still1", "launchName": "Shake1"}, {"startName": "Still2", "launchName": "Shake2"},
-                {"startName": "Still3", "launchName": "Shake3"}]}}]},
-        {"name": "Pebble", "parts": ["engine.BoxCollider", "CountItem"]}])";
-    for (int before = 0; before <= 3; before++) {
-        Stage stage(scene);
-        if (before > 0) CollectionData::instance().SetCount("T_Stone", before);
-        auto state = [&] { return stage.Get<engine::Machine>("Stone").ActiveState(); };
-        stage.Step();
-        EXPECT_EQ(state(), before == 0 ? "Idle" : fmt::format("Still{}", before));
-        stage.Get<CountItem>("Stone").OnClick();
-        EXPECT_EQ(state(), before == 3 ? "Still3" : fmt::format("Shake{}", before + 1));
-
-        auto& nameless = stage.Get<CountItem>("Pebble");
-        nameless.eventFinish.Add({}, [] { ADD_FAILURE() << "nothing was counted"; });
-        nameless.OnClick();
-        EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"key id is null"});
-    }
-}
-
-TEST(Counter, OfAnOlderSceneLeavesTheOthersAlone) {
-    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
-                    {"name": "Stone", "parts": ["engine.BoxCollider", {"CountItem": {"key": "T_Stone", "maxCount": 3}}]},
-                    {"name": "Old", "parts": ["engine.BoxCollider", {"HiddenItemCtrller": {"key": "T_Stone", "maxCount": 3}}]}])");
-    stage.Step();
-    auto& stone = stage.Get<CountItem>("Stone");
-    stone.OnClick();
-    stage.Get<CountItem>("Old").OnClick();
-    EXPECT_EQ(CountItem::LastClickItem, Ref(stone));
-    engine::world.Destroy(stage["Old"]);
-    stage.Step();
-    CountItem::AddCount("T_Stone");
-    EXPECT_TRUE(stone.IsFinished());
 }

@@ -1,0 +1,64 @@
+#include "scene_play/flow_conditions.h"
+#include "tests/stage.h"
+
+TEST(Conditions, TellOfEveryChangeThatFulfilsThem) {
+    Stage stage;
+    auto& data = CollectionData::instance();
+    ConditionInfo stones, helped;
+    stones.conditionType = ConditionType::Count, stones.countKey = "T_Stone", stones.countNum = 3;
+    helped.conditionType = ConditionType::Mission, helped.missionId = "M", helped.missionState = MissionState::Finished;
+    int first = 0, second = 0, finished = 0;
+    stones.LoginEvent({}, [&](auto&) { first++; });
+    stones.LoginEvent({}, [&](auto&) { second++; });
+    helped.LoginEvent({}, [&](auto&) { finished++; });
+    for (int count : {2, 3, 4}) data.SetCount("T_Stone", count);
+    data.SetCount("Other", 3);
+    data.FailMission("M");
+    EXPECT_EQ(first, 0);
+    EXPECT_EQ(second, 2);
+    EXPECT_EQ(finished, 1);  // also when it fails
+    EXPECT_FALSE(helped.IsReached());
+    EXPECT_EQ(stones.ToEditorString(), "Done\tCount(T_Stone - 3)");
+
+    stones.LogoutEvent();
+    data.SetCount("T_Stone", 5);
+    EXPECT_EQ(second, 2);
+}
+
+TEST(Conditions, CanBeAwaitedTogether) {
+    Stage stage(
+        R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]}, {"name": "Rain"}, {"name": "Rainbow", "active": false},
+                    {"name": "Sky", "parts": [{"Flow_ComplexBehaviour": {"markId": "Seen", "conditionsInfo": [
+                        {"conditionType": "Mark", "markId": "Sun"}, {"conditionType": "Mark", "markId": "Rain"}],
+                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}]}}]}])");
+    auto& data = CollectionData::instance();
+    stage.Step();
+    data.MarkItem("Sun", 1);
+    EXPECT_FALSE(stage["Rainbow"].Active());
+    data.MarkItem("Rain", 1);
+    EXPECT_TRUE(stage["Rainbow"].Active());
+    EXPECT_EQ(data.GetMarkCount("Seen"), 1);
+}
+
+TEST(Conditions, OpenAndCloseATimeOfTheStory) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}, {"name": "Rainbow", "active": false},
+                    {"name": "Sky", "parts": [{"Flow_MultiConditions": {
+                        "conditionsInfo": [{"conditionType": "Mark", "markId": "Sun"}],
+                        "endConditions": [{"conditionType": "Mark", "markId": "Night"}],
+                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}],
+                        "onReachEndAction": [{"on": "Rainbow", "call": "SetActive", "with": [false]}]}}]},
+                    {"name": "Nothing", "parts": [{"Flow_MultiConditions": {
+                        "reachAction": [{"on": "Rainbow", "call": "SetActive", "with": [true]}]}}]},
+                    {"name": "Comet", "parts": [{"Flow_Mark": {"markId": "Gone"}}, {"Flow_MultiConditions": {
+                        "endConditions": [{"conditionType": "Mark", "markId": "Gone"}],
+                        "reachAction": [{"on": "Comet", "call": "InternalMark"}],
+                        "onReachEndAction": [{"on": "Comet", "call": "SetActive", "with": [false]}]}}]}])");
+    auto& data = CollectionData::instance();
+    stage.Step();
+    EXPECT_FALSE(stage["Comet"].Active());    // its beginning brought its end
+    EXPECT_FALSE(stage["Rainbow"].Active());  // without an end it has ended from the start
+    data.MarkItem("Sun", 1);
+    EXPECT_TRUE(stage["Rainbow"].Active());
+    data.MarkItem("Night", 1);
+    EXPECT_FALSE(stage["Rainbow"].Active());
+}
