@@ -16,10 +16,10 @@ static void Log(const char* line) {
     if (GlobalParams::GetInt("LoadingManagerLog") != 0) engine::LogInfo(line);
 }
 
-void LoadingManager::SyncLoadScene(Season season) { Start(engine::EnumName(season), season); }
-void LoadingManager::SyncLoadScene(const std::string& nameKey) { Start(nameKey, {}); }
+void LoadingManager::SyncLoadScene(Season season) { Travel(engine::EnumName(season), season); }
+void LoadingManager::SyncLoadScene(const std::string& nameKey) { Travel(nameKey, {}); }
 
-void LoadingManager::Start(const std::string& nameKey, std::optional<Season> season) {
+void LoadingManager::Travel(const std::string& nameKey, std::optional<Season> season) {
     if (isLoading) return Log("LoadingManager 当前正在加载中，不允许重复加载");
     auto name = GlobalParams::GetString(nameKey);
     if (!engine::SceneExists(name)) return engine::LogError("there is no scene for " + nameKey);  // stay where we are

@@ -20,7 +20,7 @@ public:
     bool IsDontDestroy() override { return true; }
 
 private:
-    void Start(const std::string& nameKey, std::optional<Season>);
+    void Travel(const std::string& nameKey, std::optional<Season>);
     bool isLoading = false;
     DESCRIBE(LoadingManager, (Singleton_Dynamic<LoadingManager>), ())
 };

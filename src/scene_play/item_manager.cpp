@@ -19,6 +19,13 @@ bool ItemInfo::IsReachedUse(int count) const {
 
 namespace GameFlow {
 
+static std::uint64_t usedUntil = 0;  // the number of a frame
+static const bool resets = engine::AtReset([] {
+    ItemManager::LastFrameCollectItem.reset();
+    ItemManager::LastFrameUseItemId.clear();
+    usedUntil = 0;
+});
+
 static CollectionData& Data() { return CollectionData::instance(); }
 
 // ---- items come and go ----------------------------------------------------------------------------------------------
@@ -137,13 +144,6 @@ RefCollection ItemManager::GetTokenRefCollection(int index) {
     bool hasTokens = HasInstance() && instance()->seasonTokenIcons;
     return hasTokens ? instance()->seasonTokenIcons[index] : RefCollection();
 }
-
-void ItemManager::Forget() {
-    LastFrameCollectItem.reset();
-    LastFrameUseItemId.clear();
-    usedUntil = 0;
-}
-static const bool resets = engine::AtReset(ItemManager::Forget);
 
 }  // namespace GameFlow
 

@@ -92,12 +92,10 @@ public:
 
     void OnUpdate() override;
 
-    static void Forget();                                        ///< What was to sound, and what was used.
     static inline std::optional<ItemInfo> LastFrameCollectItem;  ///< What sounds next.
     static inline std::string LastFrameUseItemId;
 
 private:
-    static inline std::uint64_t usedUntil = 0;  // the number of a frame
     DESCRIBE(ItemManager, (Singleton<ItemManager>),
              (collectItem, collectHiddenItem, useItem, overrideGetItem, overrideUseItem, seasonItemSprites,
               seasonTokenIcons, uiOverrideIcons, ClearItem, UseStaticItem, UnMarkItem))
@@ -120,6 +118,7 @@ private:
     DESCRIBE(ClickTriggerButUseItem, (InputBase), (eventOnClick))
 };
 
+/// A click, unless an item was used a moment ago, here or elsewhere.
 class TapEventWithoutDrop : public InputBase {
 public:
     Event<> onClick;

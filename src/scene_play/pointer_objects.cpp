@@ -92,20 +92,10 @@ void ToggleSetActive::OnPointerClick() {
 
 namespace GameFlow {
 
-bool RTS_IsOverUI::IsOverUI() {
-    return std::ranges::any_of(curEnterList, [](auto& area) { return bool(area); });
-}
-
-bool RTS_IsOverUI::CurrentIsOverUI() const {
-    return std::ranges::any_of(curEnterList, [&](auto& area) { return area.Get() == this; });
-}
+bool RTS_IsOverUI::CurrentIsOverUI() const { return std::ranges::count(curEnterList, id()) > 0; }
 
 void RTS_IsOverUI::HandlePointerEnter(PointerEvent&) {
-    if (!CurrentIsOverUI()) curEnterList.push_back(*this);
-}
-
-void RTS_IsOverUI::Leave() {
-    std::erase_if(curEnterList, [&](auto& area) { return !area || area.Get() == this; });
+    if (!CurrentIsOverUI()) curEnterList.push_back(id());
 }
 
 }  // namespace GameFlow

@@ -61,6 +61,7 @@ public:
     DESCRIBE(ClickTrigger, (InputBase), (eventOnClick))
 };
 
+/// The same by another name.
 class TapDoEvent : public InputBase {
 public:
     Event<> onClick;
@@ -124,7 +125,7 @@ namespace GameFlow {
 /// An area of the interface. While the pointer is over one, the scene's edges don't move the view.
 class RTS_IsOverUI : public Component, public engine::PointerEnterHandler, public engine::PointerExitHandler {
 public:
-    static bool IsOverUI();  ///< Over any of them.
+    static bool IsOverUI() { return !curEnterList.empty(); }  ///< Over any of them.
     bool CurrentIsOverUI() const;
 
     void HandlePointerEnter(engine::PointerEvent&) override;
@@ -132,8 +133,8 @@ public:
     void OnDisable() override { Leave(); }
 
 private:
-    void Leave();
-    static inline std::vector<Ref<RTS_IsOverUI>> curEnterList;
+    void Leave() { std::erase(curEnterList, id()); }
+    static inline std::vector<engine::Id> curEnterList;
     DESCRIBE(RTS_IsOverUI, (Component), ())
 };
 

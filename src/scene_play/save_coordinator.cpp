@@ -29,10 +29,11 @@ static Routine Load(std::function<void()> done) {
     QvTool::QvSceneManager::Load();
     co_await Frames(1);
 
+    // Each is read out before it comes. Two are only names: the input is here by now, achievements need no service.
     static const std::pair<const char*, void (*)()> services[] = {
         {"QvTime", [] { QvTime::Load(); }},
-        {"Achievement Load", [] {}},
-        {"Game Input Manager", [] { GameInput::GameInputManager::Load(); }},
+        {"Achievement Load", nullptr},
+        {"Game Input Manager", nullptr},
         {"Loading Manager", [] { StatisticsManager::Load(); }},
         {"Cursor Manager", [] {
              if (!QvTool::CursorManager::IsTouchPlatform()) QvTool::CursorManager::Load();
@@ -40,7 +41,7 @@ static Routine Load(std::function<void()> done) {
     for (auto& [label, load] : services) {
         DynamicManager::DoEvent(label);
         co_await Frames(2);
-        load();
+        if (load) load();
         co_await Frames(1);
     }
     DynamicManager::DoEvent("Done!");

@@ -2,24 +2,24 @@
 
 using Data = StatisticsData;
 
-static int One(Data::Field<int> Data::* counter) {
+static int CountUp(Data::Field<int> Data::* counter) {
     auto& count = Data::instance().*counter;
     count = count + 1;
     return count;
 }
 static void Tap(Data::Field<int> Data::* counter, StaticEvent<int>* own = nullptr) {
-    int count = One(counter);
+    int count = CountUp(counter);
     if (own) own->Raise(count);
     Data::onTapAll.Raise(0);
 }
 static void TapAnimal(Data::Field<int> Data::* counter, StaticEvent<int>& own) {
-    own.Raise(One(counter));
+    own.Raise(CountUp(counter));
     Data::onTapAnimal.Raise(Data::instance().ClickAnimalCount());
     Data::onTapAll.Raise(0);
 }
 
-void Data::AddTapRiver() { onTapRiver.Raise(One(&Data::ClickRiver)); }
-void Data::AddTapTree() { onTapTree.Raise(One(&Data::ClickTree)); }
+void Data::AddTapRiver() { onTapRiver.Raise(CountUp(&Data::ClickRiver)); }
+void Data::AddTapTree() { onTapTree.Raise(CountUp(&Data::ClickTree)); }
 void Data::AddTapFlyBug() { Tap(&Data::ClickBug, &onTapFlyBug); }
 void Data::AddTapPig() { TapAnimal(&Data::ClickPig, onTapPig); }
 void Data::AddTapCow() { TapAnimal(&Data::ClickCow, onTapCow); }

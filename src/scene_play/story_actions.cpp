@@ -18,6 +18,7 @@ public:
     }
     DESCRIBE(PM_FinishMission, (StateAction), (missionId))
 };
+/// The same by the name that machines use where a variable holds the mission.
 class PM_FinishMissionVariable : public PM_FinishMission {
     DESCRIBE(PM_FinishMissionVariable, (PM_FinishMission), ())
 };
