@@ -35,18 +35,21 @@ Machine::~Machine() = default;
 
 // ---- switching ------------------------------------------------------------------------------------------------------
 
-bool Machine::HasState(std::string_view name) const {
-    const_cast<Machine*>(this)->Values();
-    return std::ranges::any_of(states, [&](auto& state) { return state->name == name; });
+Machine::State* Machine::StateNamed(std::string_view name) const {
+    auto found = std::ranges::find(states, name, [](auto& state) -> std::string_view { return state->name; });
+    return found == states.end() ? nullptr : found->get();
+}
+
+bool Machine::HasState(std::string_view name) {
+    Values();
+    return StateNamed(name);
 }
 
 std::string_view Machine::ActiveState() const { return active ? std::string_view(active->name) : ""; }
 
 void Machine::SetState(std::string_view name) {
-    Values();
-    auto found = std::ranges::find(states, name, [](auto& state) -> std::string_view { return state->name; });
-    if (found == states.end()) return LogError(fmt::format("machine {}: there is no state {}", file, name), object());
-    next = found->get();
+    if (!HasState(name)) return LogError(fmt::format("machine {}: there is no state {}", file, name), object());
+    next = StateNamed(name);
     if (running) return;  // the pass under way sees it as soon as its action returns
     if (active) return Follow();
     Ref<Machine> self = this;  // at its start, hooks that are still running may set up what the state needs
@@ -56,11 +59,10 @@ void Machine::SetState(std::string_view name) {
 }
 
 /// The first transition of a pass wins.
-bool Machine::Take(std::string_view event) {
-    if (!active || next) return false;
+void Machine::Take(std::string_view event) {
+    if (!active || next) return;
     auto found = active->on.find(event);
     if (found != active->on.end()) SetState(found->second);
-    return found != active->on.end();
 }
 
 void Machine::Send(std::string_view event) {
@@ -117,9 +119,9 @@ void Machine::RunPass(void (StateAction::*step)()) {
         busy |= !action->finished && !action->idle;
         late |= entering && action->WantsLate();
     }
+    bool isOver = active == state && !next && std::ranges::all_of(state->actions, &StateAction::finished);
+    if (isOver && !state->then.empty()) SetState(state->then);  // still in the pass: whoever began it follows
     running = false;
-    if (active != state || next) return;
-    if (!state->then.empty() && std::ranges::all_of(state->actions, &StateAction::finished)) SetState(state->then);
 }
 
 // ---- hooks ----------------------------------------------------------------------------------------------------------
@@ -206,14 +208,13 @@ public:
         return nullptr;
     }
 
-    /// Below the machine's object, else anywhere in its scene.
+    /// The nearest below the machine's object, else anywhere in its scene: each copy of a template means its own parts.
     Entity* Target(Entity* old, const std::type_info& wanted) override {
         if (!Now().is_string()) return Reader::Target(old, wanted);
         auto name = Now().get<std::string>();
         if (name.find(".template") != name.npos) return Reader::Target(old, wanted);
-        auto& here = machine.object();
-        if (auto* below = here.Child(name)) return below;
-        for (auto& root : here.scene().roots) {
+        if (auto* own = Below(machine.object(), name)) return own;
+        for (auto& root : machine.object().scene().roots) {
             if (root->name == name) return root.get();
             if (auto* found = Below(*root, name)) return found;
         }
@@ -227,7 +228,7 @@ public:
     }
 
     void Build() {
-        Enter("vars") ? (machine.values.Walk(*this), Leave()) : void();
+        if (Enter("vars")) machine.values.Walk(*this), Leave();
         machine.values.Take(machine.vars);
         if (!Enter("states")) return Error("a machine needs states");
         for (auto& [name, state] : Now().items())
@@ -244,10 +245,10 @@ public:
         }
         Leave();
         auto first = Text("start", machine.states.empty() ? "" : machine.states[0]->name);
-        machine.start = Named(first, "start");
+        machine.start = Known(first, "start");
         for (auto& state : machine.states) {
-            if (!state->then.empty()) Named(state->then, "states." + state->name + ".then");
-            for (auto& [event, wanted] : state->on) Named(wanted, "states." + state->name + ".on." + event);
+            if (!state->then.empty()) Known(state->then, "states." + state->name + ".then");
+            for (auto& [event, wanted] : state->on) Known(wanted, "states." + state->name + ".on." + event);
         }
     }
 
@@ -259,17 +260,15 @@ private:
         Fill(action.get(), type);
         if (auto wrong = action->Check(); !wrong.empty()) Error(wrong);
     }
-    Machine::State* Named(const std::string& name, const std::string& place) {
-        for (auto& state : machine.states)
-            if (state->name == name) return state.get();
-        LogError(fmt::format("{}.{}: there is no state {}", File(), place, name));
-        return nullptr;
+    Machine::State* Known(const std::string& name, const std::string& place) {
+        auto* state = machine.StateNamed(name);
+        if (!state) LogError(fmt::format("{}.{}: there is no state {}", File(), place, name));
+        return state;
     }
     static Object* Below(const Object& object, std::string_view name) {
-        for (auto& child : object.Children()) {
-            if (child->name == name) return child.get();
+        if (auto* child = object.Child(name)) return child;
+        for (auto& child : object.Children())
             if (auto* found = Below(*child, name)) return found;
-        }
         return nullptr;
     }
 

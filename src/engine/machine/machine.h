@@ -67,7 +67,7 @@ public:
 
     void SetState(std::string_view name);  ///< Leaves the present state and enters that one, even if it is the same.
     void Send(std::string_view event);
-    bool HasState(std::string_view name) const;
+    bool HasState(std::string_view name);
     std::string_view ActiveState() const;
 
     /// A variable of that exact kind; none if there is none. Has its start value as soon as the machine exists.
@@ -93,12 +93,13 @@ private:
     friend class StateAction;
     friend class MachineBuilder;
     struct State;
-    Variables& Values();
+    Variables& Values();  // reads the machine's file at its first use
+    State* StateNamed(std::string_view) const;
     void RunPass(void (StateAction::*step)());
     void Follow();
     void Leave();
     void Stop();
-    bool Take(std::string_view event);
+    void Take(std::string_view event);
 
     Variables values;
     std::vector<std::unique_ptr<State>> states;

@@ -19,7 +19,7 @@ public:
         if (text == "finish" || text == "finish, send") Finish();
         if (text.ends_with("send")) Send(event);
         if (text == "send, finish") Send(event), Finish();
-        if (text == "late") late = [this] { Finish(), Send(event); };
+        if (text == "late") late = WhileEntered([this] { Finish(), Send(event); });
         if (text == "destroy") world.Destroy(Owner());
         if (text == "off") Owner().SetActive(false);
     }
@@ -122,10 +122,13 @@ TEST(Machines, HearNothingFromStatesThatTheyLeft) {
                      "B": {"do": ["Deed"], "on": {"GO": "C"}, "then": "C"}, "C": {})")}};
     Stage stage(gate);
     auto& machine = stage.Step().Get<Machine>("Gate");
+    auto reportOfTheFirstTime = Deed::late;
     machine.SetState("B");
-    Deed::late();
+    reportOfTheFirstTime();
     EXPECT_EQ(machine.ActiveState(), "B");
     machine.SetState("A");
+    reportOfTheFirstTime();
+    EXPECT_EQ(machine.ActiveState(), "A");
     Deed::late();
     EXPECT_EQ(machine.ActiveState(), "C");
 }
@@ -208,6 +211,44 @@ TEST(Machines, ShareAndKeepVariables) {
     stage.Step(0.25f, 2);
     EXPECT_EQ(machine.ActiveState(), "B");
     EXPECT_EQ(*Machine::Global().Find<std::string>("mood"), "calm");
+}
+
+TEST(Machines, MeanTheirOwnPartsByAName) {
+    Content content{{"machines/gate.machine.json", Machines(R"("A": {"do": [
+        {"engine.Call": {"target": "Lamp", "call": "SetActive", "with": [false]}}]})")}};
+    Stage stage(R"([{"name": "First", "children": [{"name": "Wall", "children": [{"name": "Lamp"}]}]},
+        {"name": "Second", "parts": [{"engine.Machine": {"file": "gate"}}],
+            "children": [{"name": "Wall", "children": [{"name": "Lamp"}]}]}])");
+    stage.Step();
+    EXPECT_TRUE(stage["First/Wall/Lamp"].Active());
+    EXPECT_FALSE(stage["Second/Wall/Lamp"].Active());
+}
+
+TEST(Machines, MoveTurnAndCompare) {
+    Content content{{"machines/gate.machine.json",
+                     Machines(R"("A": {"do": [{"engine.TweenPosition": {"to": [2, 0, 0], "by": true, "time": 0.5}},
+                     {"engine.TweenRotation": {"to": [0, 0, 90], "time": 0.5}}], "then": "B"},
+                     "B": {"do": [{"engine.CompareFloat": {"value": "$eggs", "with": 2, "everyFrame": true,
+                        "less": "FEW", "equal": "ENOUGH", "greater": "MANY"}}],
+                        "on": {"FEW": "Few", "MANY": "Many", "ENOUGH": "Enough"}}, "Few": {}, "Enough": {}, "Many": {})",
+                              R"(, "vars": {"float": {"eggs": 2}})")}};
+    Stage stage(gate);
+    auto& object = stage["Gate"];
+    object.SetLocalPosition({1, 0, 0});
+    stage.Step(0.25f, 2);  // one to enter
+    EXPECT_EQ(object.LocalPosition().x, 2);
+    EXPECT_NEAR(object.LocalAngles().z, 45, 1e-3);
+    stage.Step(0.25f);
+    EXPECT_EQ(object.LocalPosition().x, 3);
+    EXPECT_NEAR(object.LocalAngles().z, 90, 1e-3);
+
+    auto& machine = stage.Get<Machine>("Gate");
+    EXPECT_EQ(machine.ActiveState(), "Enough");
+    for (auto [eggs, state] : {std::pair{1, "Few"}, {3, "Many"}}) {
+        *machine.Find<float>("eggs") = float(eggs);
+        machine.SetState("B");
+        EXPECT_EQ(machine.ActiveState(), state);
+    }
 }
 
 TEST(Machines, AddWholeNumbersPerSecond) {
