@@ -80,22 +80,25 @@ void Animator::Begin(int layer, const AnimatorState& state, float normalisedTime
     if (now.player && fade <= 0) now.player->Write(std::fmod(now.time, std::max(Length(layer), 1e-5f)));
 }
 
-void Animator::Play(std::string_view name, int layer, float normalisedTime) {
-    if (!IsOn() || layer < 0 || layer >= LayerCount()) return;
+/// None where nothing can play now, and, with a warning, where there is no such state.
+const AnimatorState* Animator::Playable(std::string_view name, int layer) const {
+    if (!IsOn() || layer < 0 || layer >= LayerCount()) return nullptr;
     auto* state = Find(StatesOf(layer), name);
-    if (!state) return LogWarning(fmt::format("{} has no animation state {}", object().name, name), object());
-    bool given = normalisedTime != keepTime && !std::isinf(normalisedTime);
-    if (!given && running[std::size_t(layer)]->state == state) return;
-    Begin(layer, *state, given ? normalisedTime : 0, 0);
+    if (!state) LogWarning(fmt::format("{} has no animation state {}", object().name, name), object());
+    return state;
 }
 
+void Animator::Play(std::string_view name, int layer, float normalisedTime) {
+    auto* state = Playable(name, layer);
+    if (!state || (normalisedTime == keepTime && running[std::size_t(layer)]->state == state)) return;
+    Begin(layer, *state, normalisedTime == keepTime ? 0 : normalisedTime, 0);
+}
 void Animator::CrossFadeInFixedTime(std::string_view name, float seconds, int layer) {
-    if (!IsOn() || layer < 0 || layer >= LayerCount()) return;
-    if (auto* state = Find(StatesOf(layer), name)) Begin(layer, *state, 0, seconds);
+    if (auto* state = Playable(name, layer)) Begin(layer, *state, 0, seconds);
 }
 void Animator::CrossFade(std::string_view name, float fraction, int layer) {
-    auto* state = layer >= 0 && layer < LayerCount() ? Find(StatesOf(layer), name) : nullptr;
-    if (state && state->clip) CrossFadeInFixedTime(name, fraction * state->clip->length, layer);
+    auto* state = Playable(name, layer);
+    if (state) Begin(layer, *state, 0, state->clip ? fraction * state->clip->length : 0);
 }
 void Animator::Stop() {
     for (auto& layer : running) *layer = {};

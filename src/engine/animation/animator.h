@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -41,7 +42,7 @@ public:
     bool unscaledTime = false;
     std::map<std::string, bool> truths;
 
-    static constexpr float keepTime = -1e30f;
+    static constexpr float keepTime = -std::numeric_limits<float>::infinity();
     /// Keeps the time if that state already plays and none is given; 0 restarts it. On an inactive object it does
     /// nothing.
     void Play(std::string_view state, int layer = 0, float normalisedTime = keepTime);
@@ -63,7 +64,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void Step();  ///< Step 10 of the frame.
+    void Step();
     Animator();
     ~Animator() override;
 
@@ -71,6 +72,7 @@ private:
     struct Running;
     const std::vector<AnimatorState>& StatesOf(int layer) const;
     void Prepare(const std::shared_ptr<AnimationClip>&);
+    const AnimatorState* Playable(std::string_view name, int layer) const;
     void Begin(int layer, const AnimatorState&, float normalisedTime, float fade);
     void StepLayer(int layer, float delta);
     std::vector<std::unique_ptr<Running>> running;  // one a layer
@@ -78,6 +80,6 @@ private:
     DESCRIBE(Animator, (Component), (states, layers, speed, unscaledTime, truths, SetBool, Stop))
 };
 
-void StepAnimators();
+void StepAnimators();  ///< In every frame, between the routines and the late hooks.
 
 }  // namespace engine

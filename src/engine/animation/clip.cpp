@@ -98,41 +98,31 @@ private:
     const std::any& value;
 };
 
-using Part = void (*)(Object&, float);
-const std::pair<std::string_view, std::pair<Part, float (*)(const Object&)>> ownParts[] = {
-    {"x",
-     {[](Object& o, float v) {
-          auto p = o.LocalPosition();
-          o.SetLocalPosition({v, p.y, p.z});
-      },
-      [](const Object& o) { return o.LocalPosition().x; }}},
-    {"y",
-     {[](Object& o, float v) {
-          auto p = o.LocalPosition();
-          o.SetLocalPosition({p.x, v, p.z});
-      },
-      [](const Object& o) { return o.LocalPosition().y; }}},
-    {"z",
-     {[](Object& o, float v) {
-          auto p = o.LocalPosition();
-          o.SetLocalPosition({p.x, p.y, v});
-      },
-      [](const Object& o) { return o.LocalPosition().z; }}},
-    {"angle", {[](Object& o, float v) { o.SetLocalAngle(v); }, [](const Object& o) { return o.LocalAngles().z; }}},
-    {"scale",
-     {[](Object& o, float v) { o.SetLocalScale({v, v, 1}); }, [](const Object& o) { return o.LocalScale().x; }}},
-    {"scale.x",
-     {[](Object& o, float v) {
-          auto s = o.LocalScale();
-          o.SetLocalScale({v, s.y, s.z});
-      },
-      [](const Object& o) { return o.LocalScale().x; }}},
-    {"scale.y",
-     {[](Object& o, float v) {
-          auto s = o.LocalScale();
-          o.SetLocalScale({s.x, v, s.z});
-      },
-      [](const Object& o) { return o.LocalScale().y; }}},
+/// What a clip can move of an object itself.
+struct OwnPart {
+    std::string_view name;
+    float (*read)(const Object&);
+    void (*write)(Object&, float);
+};
+
+template<auto get, auto set, float Vec3::* axis>
+constexpr OwnPart Axis(std::string_view name) {
+    return {name, [](const Object& o) { return (o.*get)().*axis; },
+            [](Object& o, float v) {
+                Vec3 all = (o.*get)();
+                all.*axis = v;
+                (o.*set)(all);
+            }};
+}
+
+constexpr OwnPart ownParts[] = {
+    Axis<&Object::LocalPosition, &Object::SetLocalPosition, &Vec3::x>("x"),
+    Axis<&Object::LocalPosition, &Object::SetLocalPosition, &Vec3::y>("y"),
+    Axis<&Object::LocalPosition, &Object::SetLocalPosition, &Vec3::z>("z"),
+    Axis<&Object::LocalScale, &Object::SetLocalScale, &Vec3::x>("scale.x"),
+    Axis<&Object::LocalScale, &Object::SetLocalScale, &Vec3::y>("scale.y"),
+    {"scale", [](const Object& o) { return o.LocalScale().x; }, [](Object& o, float v) { o.SetLocalScale({v, v, 1}); }},
+    {"angle", [](const Object& o) { return o.LocalAngles().z; }, [](Object& o, float v) { o.SetLocalAngle(v); }},
 };
 
 }  // namespace
@@ -141,10 +131,10 @@ struct ClipPlayer::Track {
     const Curve* curve = nullptr;                             // numbers...
     const std::vector<AnimationClip::Step>* steps = nullptr;  // ...or values at moments
     Ref<Object> object;
-    const std::pair<Part, float (*)(const Object&)>* own = nullptr;
+    const OwnPart* own = nullptr;  // of the object itself...
     bool isActive = false;
-    Ref<Component> component;
-    float* number = nullptr;  // inside the component
+    Ref<Component> component;  // ...or of a component
+    float* number = nullptr;   // inside the component
     const Member* field = nullptr;
     std::string_view inside;  // the way from the field to the value; a part of the clip's own text
     int lastStep = -1;
@@ -168,7 +158,7 @@ private:
     void WriteNumber(float value, float weight) {
         auto mixed = [&](float before) { return weight >= 1 ? value : before + (value - before) * weight; };
         if (own)
-            own->first(*object, mixed(own->second(*object)));
+            own->write(*object, mixed(own->read(*object)));
         else if (number)
             *number = mixed(*number);
         else
@@ -180,9 +170,9 @@ private:
             Giver({}, value).Value(active);
             object->SetActive(active);
         } else if (own) {
-            float part = own->second(*object);
+            float part = own->read(*object);
             Giver({}, value).Value(part);
-            own->first(*object, part);
+            own->write(*object, part);
         } else {
             Giver giver(inside, value);
             field->type->walk(giver, field->in(component.Get()));
@@ -191,8 +181,8 @@ private:
     bool AimAt(Object& target, std::string_view what) {
         object = target;
         isActive = what == "active";
-        for (auto& [name, part] : ownParts)
-            if (name == what) own = &part;
+        for (auto& part : ownParts)
+            if (part.name == what) own = &part;
         if (own || isActive) return true;
         auto dot = what.find('.');
         if (dot == what.npos) return false;
