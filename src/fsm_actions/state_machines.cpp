@@ -70,75 +70,74 @@ REGISTER(QvTool::Actions::PM_DynamicCallback)
 
 namespace FsmTools {
 
-/// Gives the machine on its object, when the scene starts, an object that is registered somewhere else.
-class FsmDynamicSupport : public Component {
+/// Base of those that give the machine on their object, when the scene starts, objects registered somewhere else.
+class FsmSupport : public Component {
+public:
+    Ref<engine::Machine> fsm;
+    void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
+
+    static void SetRef(Ref<engine::Machine> machine, const std::string& registered, const std::string& variable) {
+        Bind(machine, QvFindObj::GetObj(registered), variable);
+    }
+    /// The object that carries the first component of that kind, below the registered one.
+    template<class T>
+    static void SetRef(Ref<engine::Machine> machine, const std::string& registered, const std::string& variable) {
+        auto found = QvFindObj::GetObj(registered);
+        auto part = found ? found->GetBelow<T>(engine::Search::All) : nullptr;
+        if (part) Bind(machine, part->object(), variable);
+    }
+
+private:
+    static void Bind(Ref<engine::Machine> machine, Ref<Object> found, const std::string& name) {
+        if (!machine || !found || name.empty()) return;
+        if (auto* variable = machine->Find<Ref<Object>>(name))
+            *variable = found;
+        else
+            LogInfo("FsmDynamicSupport ：没有找到 fsm Obj，名字为:" + name, machine);
+    }
+    DESCRIBE(FsmSupport, (Component), (fsm))
+};
+
+/// One registered object as the parent to move, and its animator.
+class FsmDynamicSupport : public FsmSupport {
 public:
     std::string targetName, moveParentName = "MoveParent", animatorName = "Animator";
-    Ref<engine::Machine> fsm;
 
-    void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
     void OnFirstFrame() override {
         SetMoveParent();
         SetAnimator();
     }
     void SetMoveParent() { SetRef(fsm, targetName, moveParentName); }
     void SetAnimator() { SetRef<engine::Animator>(fsm, targetName, animatorName); }
-
-    static void SetRef(Ref<engine::Machine> machine, const std::string& registered, const std::string& variable) {
-        if (!machine || registered.empty()) return;
-        Bind(*machine, QvFindObj::GetObj(registered), variable);
-    }
-    /// The object that carries the first component of that kind, below the registered one.
-    template<class T>
-    static void SetRef(Ref<engine::Machine> machine, const std::string& registered, const std::string& variable) {
-        if (!machine || registered.empty()) return;
-        auto found = QvFindObj::GetObj(registered);
-        auto part = found ? found->GetBelow<T>(engine::Search::All) : nullptr;
-        if (part) Bind(*machine, part->object(), variable);
-    }
-
-private:
-    static void Bind(engine::Machine& machine, Ref<Object> found, const std::string& name) {
-        if (!found || name.empty()) return;
-        if (auto* variable = machine.Find<Ref<Object>>(name))
-            *variable = found;
-        else
-            LogInfo("FsmDynamicSupport ：没有找到 fsm Obj，名字为:" + name, machine);
-    }
-    DESCRIBE(FsmDynamicSupport, (Component),
-             (targetName, moveParentName, animatorName, fsm, SetMoveParent, SetAnimator))
+    DESCRIBE(FsmDynamicSupport, (FsmSupport), (targetName, moveParentName, animatorName, SetMoveParent, SetAnimator))
 };
 
 /// The same for a villager.
-class FsmDynamicSupport_Human : public Component {
+class FsmDynamicSupport_Human : public FsmSupport {
 public:
     std::string humanName, rootName = "MoveParent", animatorName = "Animator";
-    Ref<engine::Machine> fsm;
 
-    void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
     void OnFirstFrame() override { DoSet(); }
     void DoSet() {
         SetMoveParent();
         SetAnimator();
     }
-    void SetMoveParent() { FsmDynamicSupport::SetRef(fsm, humanName, rootName); }
-    void SetAnimator() { FsmDynamicSupport::SetRef<engine::Animator>(fsm, humanName, animatorName); }
-    DESCRIBE(FsmDynamicSupport_Human, (Component),
-             (humanName, rootName, animatorName, fsm, DoSet, SetMoveParent, SetAnimator))
+    void SetMoveParent() { SetRef(fsm, humanName, rootName); }
+    void SetAnimator() { SetRef<engine::Animator>(fsm, humanName, animatorName); }
+    DESCRIBE(FsmDynamicSupport_Human, (FsmSupport),
+             (humanName, rootName, animatorName, DoSet, SetMoveParent, SetAnimator))
 };
 
 /// One registered object as the parent to move and as the place to go to.
-class FsmDynamicSupport_ToPosAndAnimator : public Component {
+class FsmDynamicSupport_ToPosAndAnimator : public FsmSupport {
 public:
     std::string targetName;
-    Ref<engine::Machine> fsm;
 
-    void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
     void OnFirstFrame() override {
-        FsmDynamicSupport::SetRef(fsm, targetName, "MoveParent");
-        FsmDynamicSupport::SetRef(fsm, targetName, "stateTarget");
+        SetRef(fsm, targetName, "MoveParent");
+        SetRef(fsm, targetName, "stateTarget");
     }
-    DESCRIBE(FsmDynamicSupport_ToPosAndAnimator, (Component), (targetName, fsm))
+    DESCRIBE(FsmDynamicSupport_ToPosAndAnimator, (FsmSupport), (targetName))
 };
 
 REGISTER_NAMED("_FsmTools.FsmDynamicSupport", FsmDynamicSupport)

@@ -119,9 +119,9 @@ using FadeToVector2Base = FadeValue<engine::Vec2>;
 using FadeToVector3Base = FadeValue<engine::Vec3>;
 using FadeToColorBase = FadeValue<engine::Colour>;
 
-inline float Way(float a, float b) { return std::abs(b - a); }
-inline float Way(engine::Vec3 a, engine::Vec3 b) { return Distance(a, b); }
-inline float Way(const engine::Colour& a, const engine::Colour& b) {
+// How far a speed has to lead a value.
+inline float Distance(float a, float b) { return std::abs(b - a); }
+inline float Distance(const engine::Colour& a, const engine::Colour& b) {
     return std::hypot(Distance(engine::Vec3{a.r, a.g, a.b}, {b.r, b.g, b.b}), b.a - a.a);
 }
 
@@ -151,7 +151,7 @@ protected:
     }
     T Advance() {
         bool began = UpdateTime();
-        float length = speed.IsNone() ? time.Get() : Way(from, to) / speed;
+        float length = speed.IsNone() ? time.Get() : Distance(from, to) / speed;
         float part = began ? engine::Fraction(curTime, length) : 0;
         isOver = part == 1;
         T first = reverse ? to : from, last = reverse ? from : to;
