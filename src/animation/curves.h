@@ -8,52 +8,13 @@
 namespace QvTool {
 
 /// The ways in which a value can come to its goal. Their curves are in content/QvCurvesObject.asset.json.
-enum class QvCurveType {
-    Linear,
-    QuadEaseOut,
-    QuadEaseIn,
-    QuadEaseInOut,
-    QuadEaseOutIn,
-    ExpoEaseOut,
-    ExpoEaseIn,
-    ExpoEaseInOut,
-    ExpoEaseOutIn,
-    CubicEaseOut,
-    CubicEaseIn,
-    CubicEaseInOut,
-    CubicEaseOutIn,
-    QuartEaseOut,
-    QuartEaseIn,
-    QuartEaseInOut,
-    QuartEaseOutIn,
-    QuintEaseOut,
-    QuintEaseIn,
-    QuintEaseInOut,
-    QuintEaseOutIn,
-    CircEaseOut,
-    CircEaseIn,
-    CircEaseInOut,
-    CircEaseOutIn,
-    SineEaseOut,
-    SineEaseIn,
-    SineEaseInOut,
-    SineEaseOutIn,
-    ElasticEaseOut,
-    ElasticEaseIn,
-    ElasticEaseInOut,
-    ElasticEaseOutIn,
-    BounceEaseOut,
-    BounceEaseIn,
-    BounceEaseInOut,
-    BounceEaseOutIn,
-    Popup
-};
-BOOST_DESCRIBE_ENUM(QvCurveType, Linear, QuadEaseOut, QuadEaseIn, QuadEaseInOut, QuadEaseOutIn, ExpoEaseOut, ExpoEaseIn,
-                    ExpoEaseInOut, ExpoEaseOutIn, CubicEaseOut, CubicEaseIn, CubicEaseInOut, CubicEaseOutIn,
-                    QuartEaseOut, QuartEaseIn, QuartEaseInOut, QuartEaseOutIn, QuintEaseOut, QuintEaseIn,
-                    QuintEaseInOut, QuintEaseOutIn, CircEaseOut, CircEaseIn, CircEaseInOut, CircEaseOutIn, SineEaseOut,
-                    SineEaseIn, SineEaseInOut, SineEaseOutIn, ElasticEaseOut, ElasticEaseIn, ElasticEaseInOut,
-                    ElasticEaseOutIn, BounceEaseOut, BounceEaseIn, BounceEaseInOut, BounceEaseOutIn, Popup)
+BOOST_DEFINE_ENUM_CLASS(QvCurveType, Linear, QuadEaseOut, QuadEaseIn, QuadEaseInOut, QuadEaseOutIn, ExpoEaseOut,
+                        ExpoEaseIn, ExpoEaseInOut, ExpoEaseOutIn, CubicEaseOut, CubicEaseIn, CubicEaseInOut,
+                        CubicEaseOutIn, QuartEaseOut, QuartEaseIn, QuartEaseInOut, QuartEaseOutIn, QuintEaseOut,
+                        QuintEaseIn, QuintEaseInOut, QuintEaseOutIn, CircEaseOut, CircEaseIn, CircEaseInOut,
+                        CircEaseOutIn, SineEaseOut, SineEaseIn, SineEaseInOut, SineEaseOutIn, ElasticEaseOut,
+                        ElasticEaseIn, ElasticEaseInOut, ElasticEaseOutIn, BounceEaseOut, BounceEaseIn, BounceEaseInOut,
+                        BounceEaseOutIn, Popup)
 
 /// The shared set of easing curves. Where it or a curve is missing, callers go straight.
 class QvCurvesObj : public engine::DataAsset {
@@ -67,8 +28,8 @@ public:
     std::vector<ObjInfo> infos;
 
     static QvCurvesObj* instance();
-    static const engine::Curve* GetAnimationCurve(
-        std::string_view name);  ///< The first of that name; it lives for the whole run.
+    /// The first of that name. It lives for the whole run.
+    static const engine::Curve* GetAnimationCurve(std::string_view name);
     static const engine::Curve* GetAnimationCurve(QvCurveType);
     static ObjInfo GetCurveInfo(int index);  ///< An empty one past the end.
     DESCRIBE(QvCurvesObj, (DataAsset), (infos))

@@ -60,25 +60,22 @@ void QvTweenPlayer::PlayReverse(const QvTweenParams& how, std::function<void()> 
     current->RePlayReverse();
 }
 
-void QvQuickTween::Play() {
-    tween.PlayForward(qvTweenParam, [self = Ref(this)] {
+/// Tells the scene that the way is over, then the code that waits for this one time.
+std::function<void()> QvQuickTween::Tell(Event<>& event, std::function<void()>& waiting) {
+    return [self = Ref(this), &event, &waiting] {
         if (!self) return;
-        self->onForwardFinish.Raise();
-        if (auto act = std::exchange(self->curForwardEvent, nullptr)) act();
-    });
+        event.Raise();
+        if (auto act = std::exchange(waiting, nullptr)) act();
+    };
 }
+
+void QvQuickTween::Play() { tween.PlayForward(qvTweenParam, Tell(onForwardFinish, curForwardEvent)); }
 void QvQuickTween::Play(std::function<void()> act) {
     curForwardEvent = std::move(act);
     Play();
 }
 
-void QvQuickTween::PlayReverse() {
-    tween.PlayReverse(qvTweenParam, [self = Ref(this)] {
-        if (!self) return;
-        self->onReverseFinish.Raise();
-        if (auto act = std::exchange(self->curReverseEvent, nullptr)) act();
-    });
-}
+void QvQuickTween::PlayReverse() { tween.PlayReverse(qvTweenParam, Tell(onReverseFinish, curReverseEvent)); }
 void QvQuickTween::PlayReverse(std::function<void()> act) {
     curReverseEvent = std::move(act);
     PlayReverse();

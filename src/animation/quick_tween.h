@@ -4,20 +4,8 @@
 namespace QvTool {
 
 /// What moves. Those with "To" set off from where the target is when they are played.
-enum class QvTweenType {
-    MoveTo,
-    RotateTo,
-    ScaleTo,
-    TransformTo,
-    Move,
-    Rotate,
-    Scale,
-    Transform,
-    CanvasGroupFadeTo,
-    CanvasGroupFade
-};
-BOOST_DESCRIBE_ENUM(QvTweenType, MoveTo, RotateTo, ScaleTo, TransformTo, Move, Rotate, Scale, Transform,
-                    CanvasGroupFadeTo, CanvasGroupFade)
+BOOST_DEFINE_ENUM_CLASS(QvTweenType, MoveTo, RotateTo, ScaleTo, TransformTo, Move, Rotate, Scale, Transform,
+                        CanvasGroupFadeTo, CanvasGroupFade)
 
 /// Starts and ends for every kind of motion. Each kind reads its own.
 struct QvTweenPlayParams {
@@ -72,6 +60,7 @@ public:
     }
 
 private:
+    std::function<void()> Tell(Event<>&, std::function<void()>& waiting);
     std::function<void()> curForwardEvent, curReverseEvent;
     DESCRIBE(QvQuickTween, (Component),
              (playOnStart, tween, qvTweenParam, onForwardFinish, onReverseFinish, (void())Play, (void())PlayReverse))

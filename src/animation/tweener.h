@@ -53,7 +53,7 @@ public:
     float tweenFactor() const { return mFactor; }
     void SetTweenFactor(float factor) { mFactor = std::clamp(factor, 0.0f, 1.0f); }
     float amountPerDelta();  ///< How far the factor goes in a second; negative on the way back.
-    int direction() { return tweenParams.duration != 0 && amountPerDelta() < 0 ? -1 : 1; }
+    int direction() { return amountPerDelta() < 0 ? -1 : 1; }
 
     void OnFirstFrame() override;
     void OnPhysics() override;

@@ -48,8 +48,6 @@ void PopupSetCameraEffect::SetPipelineRenderScale(float scale) {
 
 // ---- the camera without effects -------------------------------------------------------------------------------------
 
-static LayerMask Seen(bool enable) { return enable ? LayerMask::Of({16}) : LayerMask(); }
-
 void PopupSetCameraEffect::SetNoEffectCamera(bool enable) {
     if (!Enabled() || !pipelineCamera) return;
     if (mProtectedMode)
@@ -95,8 +93,8 @@ void PopupSetCameraEffect::DisableAllAction() {
 
 void PopupSetCameraEffect::ResetPipelineRenderScale() { engine::renderScale = 1; }
 
-void PopupSetCameraEffect::SetNoEffectCameraEnable(Ref<Camera> cam, bool enalbe) {
-    if (cam) cam->mask = Seen(enalbe);
+void PopupSetCameraEffect::SetNoEffectCameraEnable(Ref<Camera> cam, bool enable) {
+    if (cam) cam->mask = enable ? LayerMask::Of({16}) : LayerMask();
 }
 
 REGISTER(GameFlow::PopupSetCameraEffect)

@@ -33,7 +33,7 @@ public:
     static void EnableDepthEffect();
     static void DisableAllAction();  ///< For the rest of the scene.
     static void ResetPipelineRenderScale();
-    static void SetNoEffectCameraEnable(Ref<engine::Camera> cam, bool enalbe);
+    static void SetNoEffectCameraEnable(Ref<engine::Camera> cam, bool enable);
 
     void OnCreate() override;
     void OnFirstFrame() override;

@@ -7,12 +7,12 @@ using engine::Volume, engine::world;
 TEST(VolumeWrappers, TakeTheVolumeThatIsThereOrMakeOne) {
     struct {
         std::string before;
-        float smoothness;
-    } cases[] = {{"", 0.2f},
-                 {R"("engine.Volume",)", 0.2f},
+        float bloom;  // of the volume that was there: only the wrapper's own effect begins anew
+    } cases[] = {{"", 1},
+                 {R"("engine.Volume",)", 1},
                  {R"({"engine.Volume": {"priority": 9, "profile": {"bloom": {"threshold": 2},
                      "vignette": {"intensity": 1, "smoothness": 1}}}},)",
-                  0.2f}};
+                  2}};
     for (auto& one : cases) {
         Stage stage(R"([{"name": "Look", "parts": [)" + one.before + R"({"DynamicVignette": {"priority": 3}}]}])");
         auto volumes = stage["Look"].GetAll<Volume>();
@@ -20,8 +20,8 @@ TEST(VolumeWrappers, TakeTheVolumeThatIsThereOrMakeOne) {
         EXPECT_EQ(volumes[0]->priority, 3);
         auto seen = engine::BlendVolumes({});
         EXPECT_EQ(seen.vignette.intensity, 0) << one.before;
-        EXPECT_EQ(seen.vignette.smoothness, one.smoothness);
-        EXPECT_EQ(seen.bloom.threshold, one.before.size() > 20 ? 2 : 1);
+        EXPECT_EQ(seen.vignette.smoothness, 0.2f);
+        EXPECT_EQ(seen.bloom.threshold, one.bloom);
     }
 }
 
