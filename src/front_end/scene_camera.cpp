@@ -1,6 +1,7 @@
 #include "front_end/scene_camera.h"
 
 #include "engine/application/application.h"
+#include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/time/clock.h"
@@ -15,7 +16,7 @@
 
 // How the player moves and zooms the view. Its opening is in scene_camera_opening.cpp.
 
-using engine::now, engine::Vec2, engine::Vec3;
+using engine::now, engine::Lerp, engine::InverseLerp, engine::Vec2, engine::Vec3;
 using GameInput::GameInputManager, GameInput::GamePlayInput;
 
 REGISTER(RTS_Camera)
@@ -173,29 +174,23 @@ void RTS_Camera::LimitPosAndZoom() {
 }
 
 void RTS_Camera::DoPosAndZoom() {
-    float size = std::lerp(minHeight, MaxHeight(), std::clamp(zoomPos, 0.0f, 1.0f)), present = CurHeight();
-    float next = present + (size - present) * std::clamp(now.delta * heightDampening, 0.0f, 1.0f);
-    if (next != present) SetOrthographicSize(next);  // the last steps are too small to count
+    float size = Lerp(minHeight, MaxHeight(), zoomPos), next = Lerp(CurHeight(), size, now.delta * heightDampening);
+    if (next != CurHeight()) SetOrthographicSize(next);  // the last steps are too small to count
 
     Vec3 from = object().Position(), to{m_TmpTarget->Position().xy(), GetZPos()};
     m_TmpTarget->SetPosition(to);
     if (Distance(from, to) < 0.0001f) return;
     float part = GameInputManager::IsMobiles() ? followLerpTimeWithTouch : followLerpTimeWithMouse;
-    SetCameraPos({from.xy() + (to - from).xy() * std::clamp(part, 0.0f, 1.0f), to.z});
+    SetCameraPos({Lerp(from.xy(), to.xy(), part), to.z});
 }
 
 float RTS_Camera::MaxHeight() const {
     return GameInputManager::IsMobiles() ? std::min(maxHeight, touchMaxHeight) : maxHeight;
 }
 
-/// The zoom position of a size.
-float RTS_Camera::ZoomOf(float size) const {
-    return MaxHeight() == minHeight ? 0 : std::clamp((size - minHeight) / (MaxHeight() - minHeight), 0.0f, 1.0f);
-}
+void RTS_Camera::SetZoom(float size) { zoomPos = InverseLerp(minHeight, MaxHeight(), size); }
 
-void RTS_Camera::SetZoom(float size) { zoomPos = ZoomOf(size); }
-
-float RTS_Camera::CurZPos() const { return std::lerp(zPosMax, zPosMin, ZoomOf(CurHeight())); }
+float RTS_Camera::CurZPos() const { return Lerp(zPosMax, zPosMin, InverseLerp(minHeight, MaxHeight(), CurHeight())); }
 
 void RTS_Camera::SetViewValue(float size) {
     SetOrthographicSize(size);

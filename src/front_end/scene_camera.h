@@ -89,6 +89,8 @@ public:
 
 private:
     void LoadCameraInfo();
+    void KeepView();
+    void LoadView();
     void WaitLoadingFinished();
     void ShowOpening(float part);
     void FinishOpening();
@@ -107,7 +109,6 @@ private:
 
     void LimitPosAndZoom();
     void DoPosAndZoom();
-    float ZoomOf(float size) const;
 
     Ref<Object> m_TmpTarget;
     std::vector<Ref<engine::Camera>> allCameras;

@@ -1,5 +1,5 @@
 #include "engine/application/application.h"
-#include "engine/names/register.h"
+#include "engine/maths/interpolate.h"
 #include "engine/object/world.h"
 #include "engine/reset.h"
 #include "front_end/scene_camera.h"
@@ -16,7 +16,7 @@
 
 // How a season opens, and what the camera does besides following the player: its depth, the frame rate, the pointer.
 
-using engine::now, engine::Vec3;
+using engine::now, engine::Fraction, engine::Vec3;
 using namespace QvTool::QvExtension;
 
 static const bool resets = engine::AtReset([] {
@@ -39,28 +39,13 @@ void RTS_Camera::Init() {
 
 void RTS_Camera::LoadCameraInfo() {
     auto story = FlowManager::instance();
-    if (story && story->IsPrelogFlow()) {  // it tells its story with the view that the scene has
-        if (IsLog()) engine::LogInfo("Prelog Flow to set Pos");
-        SetCameraPos(object().Position());
-        SetViewValue(CurHeight());
-        tweenLoadIsFinish = true;
-        return;
-    }
+    if (story && story->IsPrelogFlow()) return KeepView();
     raycaster = object().Get<engine::SceneHitTester>();
     if (raycaster) raycaster->SetEnabled(false);
     if (auto& children = object().Children(); !children.empty()) pipelineCamera = children[0]->Get<engine::Camera>();
     GameFlow::PopupSetCameraEffect::SetNoEffectCameraEnable(pipelineCamera, false);
     UIGameElement::Hide();
-
-    auto& progress = FlowData::instance();
-    auto saved = progress.GetCameraPos();
-    if (!Near(saved, {})) SetPos(saved);
-    LastPos = {m_TmpTarget->Position().xy(), -10};
-    if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Pos Start!({}, {}, {})", saved.x, saved.y, saved.z), object());
-    startZoom = progress.GetCameraZoom();
-    if (startZoom == 0) startZoom = CurHeight();
-    object().SetPosition(saved);
-    ShowOpening(0);
+    LoadView();
     SetEnabled(false);
 
     if (tweenTemplate) {
@@ -74,13 +59,31 @@ void RTS_Camera::LoadCameraInfo() {
     });
 }
 
-/// The part of its way that a timer has made.
-static float Part(float elapsed, float total) { return total > 0 ? elapsed / total : 1; }
+/// A prologue tells its story with the view that the scene has.
+void RTS_Camera::KeepView() {
+    if (IsLog()) engine::LogInfo("Prelog Flow to set Pos");
+    SetCameraPos(object().Position());
+    SetViewValue(CurHeight());
+    tweenLoadIsFinish = true;
+}
+
+/// Takes the camera to where the player left it in this season.
+void RTS_Camera::LoadView() {
+    auto& progress = FlowData::instance();
+    auto saved = progress.GetCameraPos();
+    if (!Near(saved, {})) SetPos(saved);
+    LastPos = {m_TmpTarget->Position().xy(), -10};
+    if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Pos Start!({}, {}, {})", saved.x, saved.y, saved.z), object());
+    startZoom = progress.GetCameraZoom();
+    if (startZoom == 0) startZoom = CurHeight();
+    object().SetPosition(saved);
+    ShowOpening(0);
+}
 
 void RTS_Camera::WaitLoadingFinished() {
     if (curTween) curTween->RePlayForward();
     StaticQvTimeCount::DoQvTimeCount(*this, sizeFadeTime, [this](float elapsed, float total) {
-        ShowOpening(sizeFadeCurve.Evaluate(Part(elapsed, total)));
+        ShowOpening(sizeFadeCurve.Evaluate(Fraction(elapsed, total)));
         if (elapsed == total) FinishOpening();
     });
 }
@@ -156,14 +159,14 @@ void RTS_Camera::FadeZPos(float fadeTime, float zValue) {
     float from = internalZPos = CurZPos();
     curInternalCtrlZ = true;
     StaticQvTimeCount::DoQvTimeCount(*this, fadeTime, [=, this](float elapsed, float total) {
-        internalZPos = std::lerp(from, zValue, Part(elapsed, total));
+        internalZPos = engine::Lerp(from, zValue, Fraction(elapsed, total));
     });
 }
 
 void RTS_Camera::ReFadeZPos(float fadeTime) {
     if (!curInternalCtrlZ) return;
     StaticQvTimeCount::DoQvTimeCount(*this, fadeTime, [this, from = internalZPos](float elapsed, float total) {
-        internalZPos = std::lerp(from, CurZPos(), Part(elapsed, total));
+        internalZPos = engine::Lerp(from, CurZPos(), Fraction(elapsed, total));
         if (elapsed == total) curInternalCtrlZ = false;
     });
 }

@@ -102,6 +102,10 @@ std::string ConditionInfo::ToEditorString2() const {
 
 // ---- several --------------------------------------------------------------------------------------------------------
 
+bool AllReached(const std::vector<ConditionInfo>& conditions) {
+    return std::ranges::all_of(conditions, &ConditionInfo::IsReached);
+}
+
 std::vector<ConditionInfo> ConditionsInfo::Parts() const {
     std::vector<ConditionInfo> parts;
     auto add = [&](bool isOn, ConditionType type) {
@@ -122,7 +126,7 @@ std::vector<ConditionInfo> ConditionsInfo::Parts() const {
     return parts;
 }
 
-bool ConditionsInfo::IsReached() const { return ConditionArray{Parts()}.IsReach(); }
+bool ConditionsInfo::IsReached() const { return AllReached(Parts()); }
 
 void ConditionsInfo::LoginEvent(AnyRef owner, DelOnFinished listener) {
     if (!Arm([this, listener = std::move(listener)] { listener(*this); }))
@@ -132,5 +136,3 @@ void ConditionsInfo::LoginEvent(AnyRef owner, DelOnFinished listener) {
             if (IsReached()) Finished();
         });
 }
-
-bool ConditionArray::IsReach() const { return std::ranges::all_of(conditions, &ConditionInfo::IsReached); }

@@ -69,6 +69,8 @@ BOOST_DESCRIBE_STRUCT(ConditionInfo, (),
                       (conditionType, countKey, countNum, missionId, missionState, itemId, useCount, markId, markCount,
                        collectedCount))
 
+bool AllReached(const std::vector<ConditionInfo>&);
+
 /// Several tests, one of each kind, that must hold together. Armed, it calls back once they all do.
 struct ConditionsInfo : ProgressListener {
     using DelOnFinished = std::function<void(ConditionsInfo&)>;
@@ -102,7 +104,7 @@ BOOST_DESCRIBE_STRUCT(ConditionsInfo, (),
 /// Any number of tests that must hold together. It can only be asked.
 struct ConditionArray {
     std::vector<ConditionInfo> conditions;
-    bool IsReach() const;
+    bool IsReach() const { return AllReached(conditions); }
 };
 BOOST_DESCRIBE_STRUCT(ConditionArray, (), (conditions))
 

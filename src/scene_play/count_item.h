@@ -70,7 +70,8 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(CountItem::FSMAction, (), (launchName, startName, enable))
 
-/// Of older scenes: nobody finds it, neither by its key nor as the last one tapped, and it is restored at once.
+/// The counter of older scenes. Nobody finds it, neither by its key nor as the last one tapped, and it shows its count
+/// at once when the scene opens.
 class HiddenItemCtrller : public CountItem {
 public:
     void OnClick() override;

@@ -4,10 +4,6 @@
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_manager.h"
 
-static bool AllReached(const std::vector<ConditionInfo>& conditions) {
-    return std::ranges::all_of(conditions, &ConditionInfo::IsReached);
-}
-
 /// Calls with each condition that doesn't hold yet, once it does.
 static void AwaitEach(Component& owner, std::vector<ConditionInfo>& conditions, std::function<void()> then) {
     for (auto& condition : conditions)

@@ -71,7 +71,7 @@ public:
 
 namespace GameFlow {
 
-/// A four-leaf clover was found.
+/// Counts the four-leaf clover of the season when somebody finds it.
 class Flow_FourLeftCount : public Component {
 public:
     void AddCount();

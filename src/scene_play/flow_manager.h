@@ -4,7 +4,7 @@
 
 class Flow_CollectItem;
 
-/// Of a season scene: sees to it that what happens there is stored when the player pauses, quits or leaves.
+/// Every season scene has one: what happens there is stored when the player pauses, quits or leaves.
 class FlowManager : public Singleton<FlowManager> {
 public:
     bool skipFirstEnter = false;                        ///< The season begins without its preface.
