@@ -35,30 +35,38 @@ struct QvTimeCount::Timer {
     bool ignoreTime = true, debugLog = false;
     DelTimeCount method;
     std::deque<Stretch> queue;
+
+    float Delta() const { return ignoreTime ? QvTime::deltaTime() : engine::now.delta; }
 };
 
 using Timer = QvTimeCount::Timer;
-static std::vector<std::unique_ptr<Timer>> pool;
+static std::deque<Timer> pool;            // for ever: old handles still look at them
 static std::deque<Timer*> listGc;         // free, the longest first
 static std::vector<Timer*> curTimeCount;  // running, in the order of their start
-static const bool resetsTimers = engine::AtReset([] {
-    pool.clear();
-    listGc.clear();
-    curTimeCount.clear();
-});
+static const bool resetsTimers = engine::AtReset([] { StaticQvTimeCount::DoStopQvTimeCount(nullptr); });
 
 static Timer& GetTimeCount() {
-    if (listGc.empty()) return *pool.emplace_back(std::make_unique<Timer>());
+    if (listGc.empty()) return pool.emplace_back();
     auto* timer = listGc.front();
     listGc.pop_front();
     return *timer;
 }
 
+/// A stretch of no length is over with its first call: it could never change again.
 void StaticQvTimeCount::Restart(Timer& timer, float sum, DelTimeCount method) {
+    auto run = timer.run;
     timer.elapsed = 0;
     timer.sum = sum;
     timer.method = method;
     if (method) engine::Guard([&] { method(0, sum); }, timer.owner);
+    if (run == timer.run && timer.sum == 0) CheckNext(timer);
+}
+
+void StaticQvTimeCount::CheckNext(Timer& timer) {
+    if (timer.queue.empty()) return End(timer);
+    auto next = std::move(timer.queue.front());
+    timer.queue.pop_front();
+    Restart(timer, next.sum, std::move(next.method));
 }
 
 QvTimeCount StaticQvTimeCount::DoQvTimeCount(Ref<Component> owner, float sumTime, DelTimeCount method,
@@ -66,34 +74,27 @@ QvTimeCount StaticQvTimeCount::DoQvTimeCount(Ref<Component> owner, float sumTime
     auto running = overriteScript ? std::ranges::find(curTimeCount, owner, &Timer::owner) : curTimeCount.end();
     bool takesOver = running != curTimeCount.end();
     auto& timer = takesOver ? **running : GetTimeCount();
-    timer.ignoreTime = isIgnoreTime;
     timer.owner = owner;
     QvTimeCount handle;
     handle.timer = &timer;
     handle.run = timer.run;
     Restart(timer, sumTime, std::move(method));
-    if (handle.run != timer.run) return handle;  // the callback has stopped it
-    if (!takesOver) {
-        curTimeCount.push_back(&timer);
-        timer.subscription = QvTime::AddUpdateEvent([&timer] { Update(timer); });
-    }
-    if (timer.sum == 0) End(timer);  // it could never change again
+    if (handle.run != timer.run) return handle;  // it is over already
+    timer.ignoreTime = isIgnoreTime;
+    if (takesOver) return handle;
+    curTimeCount.push_back(&timer);
+    timer.subscription = QvTime::AddUpdateEvent([&timer] { Update(timer); });
     return handle;
 }
 
 void StaticQvTimeCount::Update(Timer& timer) {
     if (!timer.owner) return End(timer);
     auto run = timer.run;
-    float delta = timer.ignoreTime ? QvTime::deltaTime() : engine::now.delta;
-    float elapsed = std::min(timer.elapsed + delta, timer.sum);
+    float elapsed = std::min(timer.elapsed + timer.Delta(), timer.sum);
     if (elapsed == timer.elapsed) return;
     timer.elapsed = elapsed;
     if (auto method = timer.method) engine::Guard([&] { method(elapsed, timer.sum); }, timer.owner);
-    if (run != timer.run || timer.elapsed != timer.sum) return;  // the callback may have changed it
-    if (timer.queue.empty()) return End(timer);
-    auto next = std::move(timer.queue.front());
-    timer.queue.pop_front();
-    Restart(timer, next.sum, std::move(next.method));
+    if (run == timer.run && timer.elapsed == timer.sum) CheckNext(timer);  // the callback may have changed it
 }
 
 void StaticQvTimeCount::End(Timer& timer) {
@@ -118,8 +119,12 @@ void StaticQvTimeCount::DoStopQvTimeCount(Ref<Component> owner) {
 Timer* QvTimeCount::Running() const { return timer && timer->run == run ? timer : nullptr; }
 bool QvTimeCount::isInit() const { return Running(); }
 Ref<Component> QvTimeCount::target() const { return Running() ? timer->owner : nullptr; }
-void QvTimeCount::Init(float sum, DelTimeCount method) {
-    if (Running()) StaticQvTimeCount::Restart(*timer, sum, std::move(method));
+float QvTimeCount::deltaTime() const { return Running() ? timer->Delta() : 0; }
+void QvTimeCount::Init(float sum, DelTimeCount method) { Init(target(), sum, std::move(method)); }
+void QvTimeCount::Init(Ref<Component> owner, float sum, DelTimeCount method) {
+    if (!Running()) return;
+    timer->owner = owner;
+    StaticQvTimeCount::Restart(*timer, sum, std::move(method));
 }
 void QvTimeCount::AddToQueue(float sum, DelTimeCount method) {
     if (Running()) timer->queue.push_back({sum, std::move(method)});

@@ -31,7 +31,9 @@ public:
     struct Timer;
     bool isInit() const;  ///< Whether it still runs.
     Ref<Component> target() const;
-    void Init(float sum, DelTimeCount method);        ///< Starts again from 0 with another length and callback.
+    float deltaTime() const;                    ///< How far it moves on in this frame.
+    void Init(float sum, DelTimeCount method);  ///< Starts again from 0 with another length and callback.
+    void Init(Ref<Component> owner, float sum, DelTimeCount method);
     void AddToQueue(float sum, DelTimeCount method);  ///< Another stretch, once this one is over.
     void SetIgnoreTime(bool ignore);                  ///< True: the game clock. False: the engine's scaled time.
     void SetDebugLog(bool);                           ///< A line in the log when it ends.
@@ -56,5 +58,6 @@ private:
     friend class QvTimeCount;
     static void Update(QvTimeCount::Timer&);
     static void Restart(QvTimeCount::Timer&, float sum, DelTimeCount method);
+    static void CheckNext(QvTimeCount::Timer&);
     static void End(QvTimeCount::Timer&);
 };

@@ -26,7 +26,7 @@ void LaunchForWaitGameTime(engine::AnyRef t, float time, Action method) {
 }
 
 void LaunchForWaitSecond(engine::AnyRef t, float second, Action method) {
-    double wait = int(second * 1000) / 1000.0;
+    double wait = std::trunc(second * 1000) / 1000.0;
     After(t, std::move(method), [end = now.real + wait] { return now.real >= end; });
 }
 

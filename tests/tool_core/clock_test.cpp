@@ -60,9 +60,32 @@ TEST_F(Timers, OfNoLengthEndAtOnceAndNegativeOnesAtTheFirstUpdate) {
 
 TEST_F(Timers, GoOnWithWhatWasQueued) {
     auto timer = Start(0.25f);
-    timer.AddToQueue(0.5f, [this](float elapsed, float sum) { calls.push_back({-elapsed, sum}); });
+    auto note = [this](float elapsed, float sum) { calls.push_back({-elapsed, sum}); };
+    timer.AddToQueue(0, note);
+    timer.AddToQueue(0.5f, note);
     stage.Step(0.25f, 4);
-    EXPECT_EQ(calls, (Calls{{0, 0.25f}, {0.25f, 0.25f}, {-0.0f, 0.5f}, {-0.25f, 0.5f}, {-0.5f, 0.5f}}));
+    EXPECT_EQ(calls, (Calls{{0, 0.25f}, {0.25f, 0.25f}, {0, 0}, {0, 0.5f}, {-0.25f, 0.5f}, {-0.5f, 0.5f}}));
+    EXPECT_FALSE(timer.isInit());
+}
+
+TEST_F(Timers, GoOnWhenTheirLastCallChangesThem) {
+    QvTimeCount timer;
+    timer = StaticQvTimeCount::DoQvTimeCount(owner, 0.25f, [&](float elapsed, float sum) {
+        if (elapsed == sum) timer.Init(0.5f, [this](float a, float b) { calls.push_back({a, b}); });
+    });
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(calls, (Calls{{0, 0.5f}, {0.25f, 0.5f}, {0.5f, 0.5f}}));
+}
+
+TEST_F(Timers, StartedByTheClockMoveOnInTheNextFrame) {
+    Start(0.25f);  // ends in the first frame; what it leaves behind serves the next one
+    StaticQvTimeCount::DoQvTimeCount(owner, 0.25f, [this](float elapsed, float) {
+        if (elapsed > 0) Start(1);
+    });
+    stage.Step(0.25f);
+    EXPECT_EQ(calls, (Calls{{0, 0.25f}, {0.25f, 0.25f}, {0, 1}}));
+    stage.Step(0.25f);
+    EXPECT_EQ(calls.back(), (std::pair{0.25f, 1.0f}));
 }
 
 TEST_F(Timers, StartedInsideACallbackAreTimersOfTheirOwn) {
