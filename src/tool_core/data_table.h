@@ -17,9 +17,9 @@ public:
     DataTable(RowList rows) : Rows(std::move(rows)) {}
     RowList Rows;
 
-    int Count() const { return int(Rows->size()); }
-    const T& operator[](int index) const { return Rows->at(std::size_t(index)); }
-    T& operator[](int index) { return Rows->at(std::size_t(index)); }
+    int Count() const { return int(All().size()); }
+    const T& operator[](int index) const { return All().at(std::size_t(index)); }
+    T& operator[](int index) { return All().at(std::size_t(index)); }
     explicit operator bool() const { return Rows != nullptr; }
     operator RowList() const { return Rows; }
 
@@ -37,6 +37,9 @@ public:
         engine::Walk(archive, rows);
         Rows = std::make_shared<std::vector<T>>(std::move(rows));  // a copy of a component has rows of its own
     }
+
+private:
+    std::vector<T>& All() const { return Rows ? *Rows : throw engine::MissingReference(); }
 };
 
 /// The same for rows that are objects, held by reference.

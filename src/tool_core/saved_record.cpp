@@ -33,10 +33,7 @@ float LocalDataBase::GetFloat(std::string_view key) const { return ParseOrLog<fl
 
 void LocalDataBase::LoadData() {
     auto text = LocalTools::GetString(MainKey());
-    std::string why;
-    if (!text.empty() && engine::ReadFlatJson(text, &why)) return LoadData(text);
-    if (!text.empty()) engine::LogError(MainKey() + ": the stored text is damaged, beginning anew: " + why);
-    CreateDefaultData();
+    if (text.empty() || !LoadData(text)) CreateDefaultData();
 }
 
 std::string LocalDataBase::SaveData() {
@@ -63,7 +60,7 @@ static const bool resets = engine::AtReset([] {
     lastTimes.reset();
 });
 
-void LocalDataBase::Register() { listDatas.push_back(this); }
+void LocalTools::AddLocalData(LocalDataBase& record) { listDatas.push_back(&record); }
 const std::vector<LocalDataBase*>& LocalTools::GetAllData() { return listDatas; }
 void LocalTools::ForgetAll() {
     for (auto* record : std::exchange(listDatas, {})) record->Forget();

@@ -16,8 +16,9 @@ class LocalDataBase {
 public:
     virtual ~LocalDataBase() = default;
 
-    virtual std::string MainKey() const = 0;                 ///< Where it is stored: the short name of its class.
-    virtual void LoadData(const std::string& jsonText) = 0;  ///< Damaged text is an error line and changes nothing.
+    virtual std::string MainKey() const = 0;  ///< Where it is stored: the short name of its class.
+    /// False for a text that is empty or damaged: an error line, and nothing changes.
+    virtual bool LoadData(const std::string& jsonText) = 0;
     virtual void CreateDefaultData() = 0;
     virtual std::vector<std::string> GetKeys() const = 0;
     virtual std::string SaveData();  ///< Into the store; the text that was written.
@@ -40,9 +41,50 @@ public:
 
 protected:
     friend struct LocalTools;
-    void Register();
     virtual void Forget() { dictData.clear(); }  ///< As before its first use.
     engine::FlatJson dictData;                   // in the order of the record's fields
+};
+
+/// Save slots and everything about all records together.
+struct LocalTools {
+    static constexpr std::string_view SlotKey = "QvLocalSlotKey", TimeKey = "QvLocalTimeKey",
+                                      DescKey = "QvLocalDescKey";
+    template<class V>
+    using Slots = std::vector<std::pair<int, V>>;  // in the order in which they were first saved
+
+    static int CurSlotIndex();
+    static void SetSlot(int);            ///< All records load again; what was not saved is lost.
+    static engine::Ticks CurSlotTime();  ///< When the slot was last saved; 0: never.
+    static engine::Ticks NowTime();      ///< In whole seconds.
+
+    static void AddLocalData(LocalDataBase&);  ///< From now on it counts as one of all records.
+    static const std::vector<LocalDataBase*>& GetAllData();
+    static bool HasKey(const std::string& className);
+    static std::string GetString(const std::string& className, const std::string& otherwise = "");
+    static void SetLocalData(const std::string& className, const std::string& value);
+    static void DeleteLocalData(const std::string& className);
+    static std::string GetCurrentLocalKey(const std::string& className);
+    static std::string GetKey(const std::string& className, int slot);
+    static std::string GetSlotKey(int index);  ///< "_3"; nothing for slot 0.
+
+    static void ReloadTime();
+    static Slots<engine::Ticks> ParseSlotTime(std::string_view);
+    static Slots<std::string> ParseSlot(std::string_view);
+    static void SaveLastTime();
+    static void SaveLastTime(engine::Ticks);
+    static void SaveTime();
+    static std::string GetAllLastTime();
+
+    static void LoadAllData();
+    static void SaveAllData();
+    static void ClearAllData();
+    static void DeleteSlot(int slot);
+
+    static void ForgetAll();  ///< As before their first use.
+
+    static void PrefsSetString(std::string_view key, std::string value);
+    static std::string PrefsGetString(std::string_view key, std::string otherwise = "");
+    static void PrefsSave();
 };
 
 /// A record whose fields are the members of an enumeration: `class FlowData : public LocalData<FlowData, ED_FlowData>`.
@@ -54,7 +96,7 @@ public:
         static T record;
         if (!std::exchange(record.isBegun, true)) {
             record.LocalDataBase::LoadData();
-            record.Register();
+            LocalTools::AddLocalData(record);
             record.isInit = true;
         }
         return record;
@@ -76,16 +118,20 @@ public:
     virtual void AddInt(E key, int value) { SetData(key, std::to_string(GetInt(key) + value)); }
     virtual void AddFloat(E key, float value) { SetData(key, engine::NumberText(GetFloat(key) + value)); }
 
-    void LoadData(const std::string& jsonText) override {
+    bool LoadData(const std::string& jsonText) override {
         std::string why;
         auto members = engine::ReadFlatJson(jsonText, &why);
-        if (jsonText.empty()) return engine::LogError("LocalData Load Failed ， 传入的jsonText 为空");
-        if (!members) return engine::LogError(MainKey() + ": damaged text: " + why);
+        if (!members) {
+            engine::LogError(jsonText.empty() ? "LocalData Load Failed ， 传入的jsonText 为空"
+                                              : MainKey() + ": damaged text: " + why);
+            return false;
+        }
         LastJsonText = jsonText;
         for (E key : EnumTools::EnumConvertArray<E>()) {
             auto* stored = engine::Find(*members, EnumTools::NameOf(key));
             SetData(key, stored ? *stored : GetDefaultValue(key));
         }
+        return true;
     }
     void CreateDefaultData() override {
         for (E key : EnumTools::EnumConvertArray<E>()) SetData(key, GetDefaultValue(key));
@@ -117,47 +163,6 @@ protected:
 
 private:
     bool isBegun = false;  // its first load may ask for it again
-};
-
-/// Save slots and everything about all records together.
-struct LocalTools {
-    static constexpr std::string_view SlotKey = "QvLocalSlotKey", TimeKey = "QvLocalTimeKey",
-                                      DescKey = "QvLocalDescKey";
-    template<class V>
-    using Slots = std::vector<std::pair<int, V>>;  // in the order in which they were first saved
-
-    static int CurSlotIndex();
-    static void SetSlot(int);            ///< All records load again; what was not saved is lost.
-    static engine::Ticks CurSlotTime();  ///< When the slot was last saved; 0: never.
-    static engine::Ticks NowTime();      ///< In whole seconds.
-
-    static const std::vector<LocalDataBase*>& GetAllData();
-    static bool HasKey(const std::string& className);
-    static std::string GetString(const std::string& className, const std::string& otherwise = "");
-    static void SetLocalData(const std::string& className, const std::string& value);
-    static void DeleteLocalData(const std::string& className);
-    static std::string GetCurrentLocalKey(const std::string& className);
-    static std::string GetKey(const std::string& className, int slot);
-    static std::string GetSlotKey(int index);  ///< "_3"; nothing for slot 0.
-
-    static void ReloadTime();
-    static Slots<engine::Ticks> ParseSlotTime(std::string_view);
-    static Slots<std::string> ParseSlot(std::string_view);
-    static void SaveLastTime();
-    static void SaveLastTime(engine::Ticks);
-    static void SaveTime();
-    static std::string GetAllLastTime();
-
-    static void LoadAllData();
-    static void SaveAllData();
-    static void ClearAllData();
-    static void DeleteSlot(int slot);
-
-    static void ForgetAll();  ///< As before their first use.
-
-    static void PrefsSetString(std::string_view key, std::string value);
-    static std::string PrefsGetString(std::string_view key, std::string otherwise = "");
-    static void PrefsSave();
 };
 
 }  // namespace QvTool

@@ -17,7 +17,7 @@ int StaticJsonBase::GetIdxByKey(std::string_view name) const { return IndexIn(in
 
 std::string_view StaticJsonBase::GetValue(std::string_view id, std::string_view title) const {
     int row = GetIdxByTemplateID(id), column = GetIdxByKey(title);
-    if (row >= 0 && column >= 0) return cells[std::size_t(row) * columns.size() + std::size_t(column)];
+    if (row >= 0 && column >= 0) return Cell(row, column);
     auto [what, name] = row < 0 ? std::pair("id", id) : std::pair("key", title);
     engine::LogWarning(fmt::format("{}-------get error,has't {}: {}", type().ShortName(), what, name));
     return {};
@@ -39,7 +39,7 @@ float StaticJsonBase::GetFloat(std::string_view id, std::string_view title) cons
 
 // ---- filling --------------------------------------------------------------------------------------------------------
 
-void StaticJsonBase::SetColumns(std::vector<std::string_view> names) {
+void StaticJsonBase::AddKeys(std::vector<std::string_view> names) {
     columns = std::move(names);
     cells.clear();
     ids.clear();
@@ -73,7 +73,7 @@ void StaticJsonBase::ReadData(const std::string& json) {
     if (!first) return engine::LogError(" obj or sub is null" + (why.empty() ? "" : " (" + why + ")"));
     std::vector<std::string_view> names{"templateID"};
     for (auto& [name, cell] : *first) names.push_back(Keep(name));
-    SetColumns(names);
+    AddKeys(names);
     for (auto& [id, text] : *rows) {
         std::vector<std::string_view> row;
         if (id == "-1") {
@@ -125,25 +125,31 @@ void StaticJsonBase::AddFile(std::string_view text) {
         if (!isHead)
             AddRow(id, std::move(row));
         else if (columns.empty())
-            SetColumns(std::move(row));
+            AddKeys(std::move(row));
     }
 }
 
 // ---- dumps ----------------------------------------------------------------------------------------------------------
 
-std::string StaticJsonBase::Dump(const char* between, const char* rowStart, bool numbered) const {
+std::string StaticJsonBase::Print() const {
     std::string text;
-    for (auto name : columns) text += std::string(name) + between;
+    for (auto name : columns) text += fmt::format("{} ", name);
     for (int row = 0; row < Rows(); row++) {
-        text += numbered ? fmt::format("\n{}{}", row, rowStart) : "\n";
-        for (int column = 0; column < Columns(); column++)
-            text += std::string(cells[std::size_t(row * Columns() + column)]) + between;
+        text += fmt::format("\n{} :", row);
+        for (int column = 0; column < Columns(); column++) text += fmt::format("{} ", Cell(row, column));
     }
     engine::LogInfo(text);
     return text;
 }
-std::string StaticJsonBase::Print() const { return Dump(" ", " :", true); }
-std::string StaticJsonBase::PrintExcelLog() const { return Dump("\t", "", false); }
+std::string StaticJsonBase::PrintExcelLog() const {
+    auto text = fmt::format("{}", fmt::join(columns, "\t"));
+    for (int row = 0; row < Rows(); row++) {
+        auto first = cells.begin() + row * Columns();
+        text += fmt::format("\n{}", fmt::join(first, first + Columns(), "\t"));
+    }
+    engine::LogInfo(text);
+    return text;
+}
 
 std::string StaticJsonBase::PrintText() const {
     auto source = engine::Load<engine::TextAsset>(TextPath(type()));

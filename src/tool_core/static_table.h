@@ -49,6 +49,7 @@ public:
     const std::vector<std::string_view>& allID() const { return ids; }
     int Rows() const { return columns.empty() ? 0 : int(cells.size() / columns.size()); }
     int Columns() const { return int(columns.size()); }
+    std::string_view Cell(int row, int column) const { return cells.at(std::size_t(row * Columns() + column)); }
     std::string PrintExcelLog() const;
     std::string PrintText() const;
 
@@ -56,18 +57,32 @@ protected:
     /// Fills the table from a file of content/tables, or from all files of a folder there, one after another. They are
     /// compiled in. The id is no column of its own.
     void ReadCompiled(std::string_view name);
-    void SetColumns(std::vector<std::string_view> names);
+    void AddKeys(std::vector<std::string_view> names);  ///< Begins the table anew with these columns.
     void AddRow(std::string_view id, std::vector<std::string_view> row);
     virtual const engine::Type& type() const = 0;
 
 private:
     void AddFile(std::string_view text);
     std::string_view Keep(std::string text) { return kept.emplace_back(std::move(text)); }
-    std::string Dump(const char* between, const char* rowStart, bool numbered) const;
 
     std::vector<std::string_view> cells, columns, ids;
     std::unordered_map<std::string_view, int> indexById, indexByKey;
     std::deque<std::string> kept;  // texts that aren't compiled in as they are
+};
+
+/// One row of a table: knows its id and asks the table for its cells.
+class ModelRow {
+public:
+    explicit ModelRow(std::string_view id) : templateID(id) {}
+    virtual ~ModelRow() = default;
+    std::string_view templateID;
+    virtual void SetTemplateID(std::string_view id) { templateID = id; }
+
+    virtual int GetInt(std::string_view name) const { return GetStaticData().GetInt(templateID, name); }
+    virtual float GetFloat(std::string_view name) const { return GetStaticData().GetFloat(templateID, name); }
+    virtual std::string_view GetStr(std::string_view name) const { return GetStaticData().GetStr(templateID, name); }
+    virtual const StaticJsonBase& GetStaticData() const = 0;
+    std::string_view operator[](std::string_view name) const { return GetStr(name); }
 };
 
 }  // namespace QvTool
@@ -77,36 +92,34 @@ template<class T>
 class StaticJson : public QvTool::StaticJsonBase {
 public:
     static T& instance() {
-        static T& table = Make();
+        static T& table = Fill();
+        if (!table.isBegun) {
+            table.isBegun = true;
+            table.Init();
+        }
         return table;
     }
-    virtual void Init() {}  ///< Once, right after the table was filled.
+    virtual void Init() {}  ///< Once, right after the table was filled; it may ask for the table.
 
 protected:
     const engine::Type& type() const override { return engine::Type::Of<T>(); }
 
 private:
-    static T& Make() {
+    static T& Fill() {
         static T table;
         table.ReadData();
-        table.Init();
         return table;
     }
+    bool isBegun = false;
 };
 
-/// One row of a table: knows its id and asks the table for its cells.
+/// A row of the table T.
 template<class T>
-class ModelBase {
+class ModelBase : public QvTool::ModelRow {
 public:
-    explicit ModelBase(std::string_view id = {}) : templateID(id) {}
-    virtual ~ModelBase() = default;
-    std::string_view templateID;
+    explicit ModelBase(std::string_view id = {}) : ModelRow(id) {}
     static T& datas() { return T::instance(); }
-
-    virtual int GetInt(std::string_view name) const { return datas().GetInt(templateID, name); }
-    virtual float GetFloat(std::string_view name) const { return datas().GetFloat(templateID, name); }
-    virtual std::string_view GetStr(std::string_view name) const { return datas().GetStr(templateID, name); }
-    std::string_view operator[](std::string_view name) const { return GetStr(name); }
+    const QvTool::StaticJsonBase& GetStaticData() const override { return datas(); }
 };
 
 /// A table that hands out its rows as objects. They live as long as it does.

@@ -16,6 +16,12 @@ BOOST_DESCRIBE_ENUM(ED_PlantData, Score, Name)
 struct PlantData : QvTool::LocalData<PlantData, ED_PlantData> {
     std::string GetDefaultValue(ED_PlantData key) const override { return key == ED_PlantData::Score ? "1" : ""; }
     using LocalData::GetDefaultValue;
+    std::string SaveData() override {
+        log += "save ";
+        return LocalData::SaveData();
+    }
+    void OnSaveData() override { log += "write back "; }
+    std::string log;
 };
 
 }  // namespace Garden
@@ -40,6 +46,9 @@ TEST(Records, AreStoredAsOneTextAndReadBack) {
     EXPECT_EQ(store.GetText("PlantData"), R"({"Score":"12", "Name":"a\"b\n"})");
     Restart();
     EXPECT_EQ(PlantData::instance().GetData(Key::Name), "a\"b\n");
+    record.ClearData();
+    EXPECT_EQ(store.GetText("PlantData"), R"({"Score":"1", "Name":""})");
+    EXPECT_EQ(record.log, "save ");  // a record that keeps parsed values writes them back by itself
 }
 
 TEST(Records, TellEveryWriteButNotTheFirstLoad) {

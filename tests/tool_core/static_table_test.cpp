@@ -9,7 +9,10 @@ namespace Garden {
 
 struct StaticPlants : StaticJson<StaticPlants> {
     int begun = 0;
-    void Init() override { begun++; }
+    void Init() override {
+        begun++;
+        EXPECT_EQ(&instance(), this);
+    }
     DESCRIBE(StaticPlants, (), ())
 };
 struct ModelPlant : ModelBase<StaticPlants> {
@@ -32,6 +35,7 @@ TEST(StaticTables, AreReadOnceAndAnswerByName) {
     EXPECT_EQ(table.Columns(), 2);
     EXPECT_EQ(table.Count(), 3);
     EXPECT_EQ(table.GetIdxByTemplateID("rose"), 1);
+    EXPECT_EQ(table.PrintExcelLog(), "templateID\theight\n\t\nrose\t1.50\noak\t\nivy\ttall");
     ModelPlant rose("rose"), oak("oak"), ivy("ivy"), elm("elm");
     EXPECT_EQ(rose["height"], "1.50");
     EXPECT_EQ(rose.GetFloat("height"), 1.5f);
