@@ -8,7 +8,7 @@ using engine::LogInfo;
 
 REGISTER(GlobalParams)
 
-std::shared_ptr<GlobalParams> GlobalParams::instance() { return engine::Load<GlobalParams>("GlobalParams"); }
+std::shared_ptr<GlobalParams> GlobalParams::instance() { return engine::Load<GlobalParams>(PATH); }
 
 void GlobalParams::Init() {
     auto fill = [](auto& table, auto& list) {
@@ -22,29 +22,26 @@ void GlobalParams::Init() {
 }
 
 template<class Table>
-static auto Look(const Table* table, std::string_view name, const char* kind, typename Table::mapped_type missing) {
-    if (!table) {
-        LogInfo("Don't find instance");
-        return missing;
-    }
-    auto found = table->find(name);
-    if (found != table->end()) return found->second;
+static auto Look(const Table& table, std::string_view name, const char* kind, typename Table::mapped_type missing) {
+    auto found = table.find(name);
+    if (found != table.end()) return found->second;
     LogInfo(fmt::format("Don't find {} with {}", kind, name));
     return missing;
 }
 
-int GlobalParams::GetInt(std::string_view name) {
-    auto all = instance();
-    return Look(all ? &all->dictInt : nullptr, name, "int", -1);
+int GlobalParams::GetIntParm(std::string_view name) const { return Look(dictInt, name, "int", -1); }
+float GlobalParams::GetFloatParm(std::string_view name) const { return Look(dictFloat, name, "float", -1.0f); }
+std::string GlobalParams::GetStringParm(std::string_view name) const { return Look(dictString, name, "str", ""); }
+
+template<class T>
+static T Ask(T (GlobalParams::*look)(std::string_view) const, std::string_view name, T missing) {
+    if (auto all = GlobalParams::instance()) return (*all.*look)(name);
+    LogInfo("Don't find instance");
+    return missing;
 }
-float GlobalParams::GetFloat(std::string_view name) {
-    auto all = instance();
-    return Look(all ? &all->dictFloat : nullptr, name, "float", -1.0f);
-}
-std::string GlobalParams::GetString(std::string_view name) {
-    auto all = instance();
-    return Look(all ? &all->dictString : nullptr, name, "str", "");
-}
+int GlobalParams::GetInt(std::string_view name) { return Ask(&GlobalParams::GetIntParm, name, -1); }
+float GlobalParams::GetFloat(std::string_view name) { return Ask(&GlobalParams::GetFloatParm, name, -1.0f); }
+std::string GlobalParams::GetString(std::string_view name) { return Ask(&GlobalParams::GetStringParm, name, {}); }
 double GlobalParams::GetDouble(std::string_view name) {
     return engine::ParseNumber<double>(GetString(name)).value_or(0);
 }

@@ -10,6 +10,8 @@
 /// A missing name gives -1, -1.0 or an empty text, and says so in the log: a missing log switch therefore counts as on.
 class GlobalParams : public engine::DataAsset {
 public:
+    static constexpr const char* PATH = "GlobalParams";
+
     static int GetInt(std::string_view name);
     static float GetFloat(std::string_view name);
     static std::string GetString(std::string_view name);
@@ -30,6 +32,9 @@ public:
     std::vector<Param<std::string>> stringParams;
 
     void Init();  ///< Makes the look-ups follow the lists.
+    int GetIntParm(std::string_view name) const;
+    float GetFloatParm(std::string_view name) const;
+    std::string GetStringParm(std::string_view name) const;
     void OnLoad() override { Init(); }
 
 private:

@@ -11,3 +11,9 @@ void LogSecondSingleton(Component& second) {
 }
 
 }  // namespace QvTool
+
+Ref<Object> Singleton_::goParent() {
+    static Ref<Object> go;
+    if (!go) go = engine::world.NewObject("_Singletons");
+    return go;
+}

@@ -10,6 +10,11 @@ void LogSecondSingleton(Component&);
 
 }  // namespace QvTool
 
+/// An object under which singletons may gather.
+struct Singleton_ {
+    static Ref<Object> goParent();  ///< Made on first use, and again when it is gone.
+};
+
 /// A manager that a scene author places. Code finds it on first use; the first of its kind in a scene wins.
 ///     class HintManager : public Singleton<HintManager> { ... };
 template<class T>

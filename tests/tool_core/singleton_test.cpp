@@ -9,7 +9,10 @@ namespace Garden {
 
 struct Gardener : Singleton<Gardener> {
     static inline int initialised = 0;
-    void Init() override { initialised++; }
+    void Init() override {
+        initialised++;
+        EXPECT_EQ(instance(), Ref<Gardener>(this));
+    }
     DESCRIBE(Gardener, (Singleton<Gardener>), ())
 };
 
