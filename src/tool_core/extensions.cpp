@@ -115,6 +115,7 @@ std::string Unzip(const std::string& text) {
     if (!packed || packed->size() < 5) fail("too short or no Base64");
     std::uint32_t size = 0;
     for (int i = 0; i < 4; i++) size |= std::uint32_t(static_cast<unsigned char>((*packed)[i])) << 8 * i;
+    if (size >> 31) fail("a negative length");
     std::string why;
     auto unpacked = engine::Gunzip(std::string_view(*packed).substr(4), size, &why);
     if (!unpacked) fail(why);
@@ -140,6 +141,7 @@ float GetDirectionAngle(Vec2 direction) {
     return angle < 0 ? angle + 360 : angle;
 }
 
+bool Equal(const engine::SortingLayer& layer, const engine::SortingLayer& other) { return layer == other; }
 bool Equal(const engine::SortingLayer& layer, const engine::Drawable& one) { return layer == one.sortingLayer; }
 bool Equal(const engine::SortingLayer& layer, const engine::SortingGroup& one) { return layer == one.sortingLayer; }
 

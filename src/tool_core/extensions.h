@@ -88,6 +88,7 @@ float GetDirectionAngle(Vec2 direction);  ///< In degrees from +x, counter-clock
 bool Contains(LayerMask mask, std::same_as<int> auto layer) { return mask.Contains(layer); }
 inline bool Contains(LayerMask mask, const Object& object) { return mask.Contains(object.layer); }
 inline bool Contains(LayerMask mask, const Component& part) { return Contains(mask, part.object()); }
+bool Equal(const engine::SortingLayer&, const engine::SortingLayer&);
 bool Equal(const engine::SortingLayer&, const engine::Drawable&);  ///< Whether it is drawn on that layer.
 bool Equal(const engine::SortingLayer&, const engine::SortingGroup&);
 

@@ -10,6 +10,7 @@ REGISTER(LerpTools)
 void LerpTools::Init() { object().name = "_FloatLerp"; }
 
 LerpTools::Running LerpTools::AddElement(Element element, DelLerp method, std::function<void()> finished) {
+    element.curColor = element.fromColor;
     auto running = std::make_shared<Element>(std::move(element));
     elements.push_back({running, std::move(method), std::move(finished)});
     return running;

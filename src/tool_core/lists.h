@@ -6,6 +6,7 @@
 
 #include "engine/data/random.h"
 #include "engine/object/object.h"
+#include "tool_core/enum_tools.h"
 #include "tool_core/extensions.h"
 
 /// Small operations on lists of anything: the last item, random picks, subsets and orders, the nearest to a point.
@@ -51,8 +52,28 @@ bool Contains(const std::vector<T>& list, const T& t) {
 }
 
 template<class T>
+std::vector<T> Clone(const std::vector<T>& list) {
+    return list;
+}
+template<class T>
+std::vector<T> ToArray(const std::vector<T>& list) {
+    return list;
+}
+
+template<class K, class V>
+void AddSafe(std::vector<std::pair<K, V>>& dictionary, const std::type_identity_t<K>& key,
+             const std::type_identity_t<V>& value) {  ///< Or changes what is there.
+    if (int place = IndexOf(dictionary, key); place >= 0)
+        dictionary[std::size_t(place)].second = value;
+    else
+        dictionary.emplace_back(key, value);
+}
+
+template<class T>
 std::string ToText(const T& t) {
-    if constexpr (requires { std::to_string(t); })
+    if constexpr (std::is_enum_v<T>)
+        return EnumTools::NameOf(t);
+    else if constexpr (requires { std::to_string(t); })
         return fmt::format("{}", t);
     else if constexpr (requires { t.object(); })
         return t.object().name;

@@ -95,9 +95,9 @@ std::vector<int> GenerateRandomIndexList(int listCount, int count) {
 // ---- numbers --------------------------------------------------------------------------------------------------------
 
 float RoundToDecimal(float param, int count) {
-    if (count < 0) return param;
-    double factor = std::pow(10.0, count);
-    return float(std::nearbyint(double(param) * factor) / factor);
+    float factor = std::pow(10.0f, float(count)), scaled = param * factor;
+    bool hasDecimals = std::abs(scaled) < 1 << 24;  // a larger float is a whole number anyway
+    return count >= 0 && hasDecimals ? std::nearbyint(scaled) / factor : param;
 }
 
 Vec2 CalcSpriteScale(int sumRow, int sumCol) { return {1 / float(sumRow), 1 / float(sumCol)}; }

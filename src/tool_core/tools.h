@@ -49,6 +49,10 @@ bool OddsByPercent(float percent);                   ///< Out of 1.
 int Odds(const std::vector<float>& odds);            ///< An index, each as likely as its weight.
 int RangeNoRepeat(int min, int max, int& preRange);  ///< In [min, max), and not the one before if there is another.
 std::vector<int> GenerateRandomIndexList(int listCount, int count);  ///< Each pick halves the chance of that index.
+template<class T>
+std::vector<int> GenerateRandomIndexList(const std::vector<T>& list, int count) {
+    return GenerateRandomIndexList(int(list.size()), count);
+}
 
 // ---- numbers --------------------------------------------------------------------------------------------------------
 
@@ -65,7 +69,7 @@ engine::CurveKey Lerp(const engine::CurveKey& from, const engine::CurveKey& to, 
 
 std::string GetPath(std::string path = "");  ///< Relative to the data folder, with slashes.
 template<class T>
-void AddRange(std::vector<T>& per, const std::vector<T>& more) {
+void AddRange(std::vector<T>& per, std::vector<T> more) {
     per.insert(per.end(), more.begin(), more.end());
 }
 bool HasFile(const std::string& path);
@@ -78,3 +82,14 @@ void CreateDir(const std::string& path);  ///< With its parents.
 namespace ZqTools {
 using QvTools::AddChild, QvTools::AddGameObj;
 }
+
+namespace QvTool::QvExtension {
+
+using QvTools::AddChild;
+/// A sibling in the same place, and in the same size.
+template<class T>
+Ref<T> Clone(const Ref<T>& prb, bool isChangeLayer = true, bool isPreSize = true) {
+    return QvTools::AddChildByClone(prb, isChangeLayer, isPreSize);
+}
+
+}  // namespace QvTool::QvExtension

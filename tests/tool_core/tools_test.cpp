@@ -21,6 +21,7 @@ TEST(Tools, RoundAndMeasure) {
     EXPECT_EQ(QvTools::RoundToDecimal(1.5f, 0), 2);
     EXPECT_EQ(QvTools::RoundToDecimal(2.5f, 0), 2);
     EXPECT_EQ(QvTools::RoundToDecimal(2.345f, -1), 2.345f);
+    EXPECT_EQ(QvTools::RoundToDecimal(0.35f, 1), 0.4f);
     EXPECT_EQ(QvTools::RoundToDecimal(3e9f, 3), 3e9f);
     int index = 0;
     EXPECT_EQ(QvTools::GetCenterForMaxDis({1, 4, 5, 9}, index), 7);
@@ -51,6 +52,14 @@ TEST(Tools, DrawLots) {
     EXPECT_TRUE(std::ranges::is_sorted(three));
     EXPECT_EQ(GetRandomList(letters, 9), letters);
     EXPECT_TRUE(GetRandomList(letters, -1).empty());
+
+    struct Leaf {
+        int number;
+        bool operator==(const Leaf&) const { return true; }
+    };
+    std::vector<Leaf> leaves{{1}, {2}, {3}};
+    PopRandom(leaves);
+    EXPECT_EQ(leaves[0].number, 2);  // of equal ones, the first goes
 }
 
 TEST(Tools, KeepListsInOrder) {
@@ -64,7 +73,10 @@ TEST(Tools, KeepListsInOrder) {
     EXPECT_EQ(GetLast(std::vector<int>()), 0);
     EXPECT_TRUE(IsLast(std::vector<int>(), 5));
     EXPECT_FALSE(IsFirst(std::vector<int>(), 5));
-    EXPECT_EQ(ToString(std::vector{std::pair(std::string("k"), 1)}, ","), "[k:1]");
+    std::vector dictionary{std::pair(std::string("k"), 1)};
+    AddSafe(dictionary, "l", 2);
+    AddSafe(dictionary, "k", 3);
+    EXPECT_EQ(ToString(dictionary, ","), "[k:3],[l:2]");
 }
 
 TEST(Tools, FindTheNearest) {
@@ -75,6 +87,22 @@ TEST(Tools, FindTheNearest) {
     stage["C"].SetPosition({2000, 0});
     world.Destroy(*list[0]);
     EXPECT_EQ(GetRecent(list, {}).id(), list[0].id());  // dead, but nothing is nearer than 1000
+}
+
+TEST(Tools, CopyBesideOrBelow) {
+    Stage stage(R"([{"name": "Pot", "children": [
+        {"name": "Rose", "at": [3, 4], "scale": 2, "parts": ["engine.SpriteRenderer"]}]}])");
+    auto& pot = stage["Pot"];
+    Ref<engine::SpriteRenderer> rose = stage.Get<engine::SpriteRenderer>("Pot/Rose");
+    struct {
+        Ref<engine::SpriteRenderer> copy;
+        float x, scale;
+    } cases[] = {{Clone(rose), 3, 2}, {QvTools::AddChildByClone(rose), 3, 1}, {AddChild(pot, rose), 0, 1}};
+    for (auto& [copy, x, scale] : cases) {
+        EXPECT_EQ(copy->object().Parent(), &pot);
+        EXPECT_EQ(copy->object().LocalPosition().x, x);
+        EXPECT_EQ(copy->object().LocalScale().x, scale);
+    }
 }
 
 TEST(Tools, ReadEnumerations) {
@@ -93,6 +121,7 @@ TEST(Tools, HandleTextsAndColours) {
     Stage stage;
     for (std::string text : {"", "abc", "春雨惊春清谷天"}) EXPECT_EQ(Unzip(Zip(text)), text);
     EXPECT_TRUE(Zip("abc").starts_with("AwAAAB+L"));
+    EXPECT_TRUE(Zip("é").starts_with("AgAAAB+L"));
     for (auto* damaged : {"AwAAAB+L", "abc", "", "/////x+LCAAAAAAAAANLTEpOAQAtC3ZkAwAAAA=="})
         EXPECT_THROW(Unzip(damaged), std::invalid_argument);
     auto wrongCount = Zip("abc");
@@ -102,6 +131,7 @@ TEST(Tools, HandleTextsAndColours) {
     EXPECT_EQ(ToHtmlColor("hi", "#fff"), "<color=#fff>hi</color>");
     EXPECT_EQ(ToInt("12x"), 0);
     EXPECT_EQ(ColorTools::GetColor("FF0000"), (engine::Colour{1, 0, 0, 1}));
+    EXPECT_EQ(ColorTools::GetColor("f00"), (engine::Colour{1, 0, 0, 1}));
     EXPECT_EQ(ColorTools::GetColor("red").a, 0);
     EXPECT_EQ(stage.TakeErrors(),
               (std::vector<std::string>{"parse int error : 12x", "Don't parse to Color with : #red"}));
@@ -125,7 +155,9 @@ TEST(Tools, FadeASpriteUnlessItIsGone) {
 }
 
 TEST(Tools, SwitchOnlyOnADifferenceAndLaterOnlyWhatLives) {
-    Stage stage(R"([{"name": "A", "active": false}, {"name": "B"}])");
+    Stage stage(R"([{"name": "A", "active": false, "children": [{"name": "C"}]}, {"name": "B"}])");
+    SetActive(Ref<Object>(stage["A/C"]), false);
+    EXPECT_FALSE(stage["A/C"].Active());  // whatever is above it
     SetActive(stage["A"], true, 0.5f, false);
     SetActive(stage["B"], false, 0.5f, false);
     stage.Step(0.25f);

@@ -10,12 +10,15 @@
 namespace engine {
 
 std::optional<Colour> Colour::FromText(std::string_view text) {
-    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return {};
+    if (!text.starts_with('#')) return {};
+    std::string digits;  // "#f80" is short for "#ff8800"
+    for (char digit : text.substr(1)) digits.append(text.size() < 6 ? 2 : 1, digit);
+    if (digits.size() != 6 && digits.size() != 8) return {};
     std::array<float, 4> parts{1, 1, 1, 1};
-    for (std::size_t i = 0; 2 * i + 2 < text.size(); i++) {
-        auto* digits = text.data() + 1 + 2 * i;
+    for (std::size_t i = 0; 2 * i < digits.size(); i++) {
+        auto* pair = digits.data() + 2 * i;
         unsigned char byte = 0;
-        if (std::from_chars(digits, digits + 2, byte, 16).ptr != digits + 2) return {};
+        if (std::from_chars(pair, pair + 2, byte, 16).ptr != pair + 2) return {};
         parts[i] = float(byte) / 255;
     }
     return Colour{parts[0], parts[1], parts[2], parts[3]};
