@@ -7,6 +7,8 @@ namespace QvTool {
 
 using engine::now;
 
+static constexpr float fastest = 1000;  // ways in a second
+
 QvTweenParams::QvTweenParams(QvCurveType type, float seconds, float d, bool ignore, QvTweenStyle s, bool fixedUpdate)
     : style(s), ignoreTimeScale(ignore), delay(d), duration(seconds), useFixedUpdate(fixedUpdate) {
     if (auto* curve = QvCurvesObj::GetAnimationCurve(type)) animationCurve = *curve;
@@ -26,7 +28,7 @@ void QvTweenerBase::OnUpdate() {
 // ---- playing --------------------------------------------------------------------------------------------------------
 
 void QvTweenerBase::Play(bool forward) {
-    mAmountPerDelta = std::copysign(amountPerDelta(), forward ? 1.0f : -1.0f);
+    goesBack = !forward;
     if (!Enabled()) {
         mStarted = false;
         SetEnabled(true);
@@ -52,28 +54,23 @@ void QvTweenerBase::Rest(float factor) {
 }
 
 void QvTweenerBase::Toggle() {
-    mAmountPerDelta = mFactor > 0 ? -amountPerDelta() : std::abs(amountPerDelta());
+    goesBack = mFactor > 0 && direction() > 0;
     SetEnabled(true);
 }
 
 void QvTweenerBase::SetTweenParam(const QvTweenParams& params) {
     tweenParams = params;
-    mStarted = false;
+    if (params.duration < 0) SetTime(1 / fastest);  // over in one frame
+    mStarted = goesBack = false;
     mFactor = 0;
-    mDuration = params.duration;
-    if (mDuration != 0) mAmountPerDelta = mDuration > 0 ? 1 / mDuration : 1000;
     SetEnabled(true);
 }
 
 // ---- a step ---------------------------------------------------------------------------------------------------------
 
-float QvTweenerBase::amountPerDelta() {
-    if (tweenParams.duration == 0) return 1000;
-    if (mDuration != tweenParams.duration) {
-        mDuration = tweenParams.duration;
-        mAmountPerDelta = std::copysign(1 / mDuration, mAmountPerDelta);
-    }
-    return mAmountPerDelta;
+float QvTweenerBase::amountPerDelta() const {
+    if (tweenParams.duration == 0) return fastest;
+    return std::copysign(1 / tweenParams.duration, goesBack ? -1.0f : 1.0f);
 }
 
 /// Back from the end that it has passed.
@@ -99,7 +96,7 @@ void QvTweenerBase::DoUpdate() {
     if (tweenParams.style == QvTweenStyle::PingPong && isPast) {
         (mFactor > 1 ? onForwardFinished : onReverseFinished).Raise();
         mFactor = Reflected(mFactor);
-        mAmountPerDelta = -mAmountPerDelta;
+        goesBack = !goesBack;
     }
     if (tweenParams.style == QvTweenStyle::Loop && mFactor > 1) {
         mFactor -= std::floor(mFactor);

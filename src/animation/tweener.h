@@ -52,8 +52,8 @@ public:
     void Sample(float factor);  ///< Writes the value that belongs to it.
     float tweenFactor() const { return mFactor; }
     void SetTweenFactor(float factor) { mFactor = std::clamp(factor, 0.0f, 1.0f); }
-    float amountPerDelta();  ///< How far the factor goes in a second; negative on the way back.
-    int direction() { return amountPerDelta() < 0 ? -1 : 1; }
+    float amountPerDelta() const;  ///< How far the factor goes in a second; negative on the way back.
+    int direction() const { return amountPerDelta() < 0 ? -1 : 1; }
 
     void OnFirstFrame() override;
     void OnPhysics() override;
@@ -68,9 +68,10 @@ private:
     void DoUpdate();
     void Finish();
     void Rest(float factor);
-    bool mStarted = false;
-    double mStartTime = 0;
-    float mDuration = 0, mAmountPerDelta = 1000, mFactor = 0;
+    bool mStarted = false;  // this play has its start time
+    double mStartTime = 0;  // with the delay
+    bool goesBack = false;
+    float mFactor = 0;
     DESCRIBE(QvTweenerBase, (Component),
              (tweenParams, destoryOnFinished, onForwardFinished, onReverseFinished, onFinished, Play, PlayForward,
               PlayReverse, RePlayForward, RePlayReverse, ResetToStart, ResetToEnd, ToggleReset, Toggle, SetDelay,

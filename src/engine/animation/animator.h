@@ -40,7 +40,7 @@ public:
     std::vector<AnimatorLayer> layers;  ///< Further ones; they write over it.
     float speed = 1;
     bool unscaledTime = false;
-    std::map<std::string, bool> truths;
+    std::map<std::string, bool> truths;  ///< What transitions ask for.
 
     static constexpr float keepTime = -std::numeric_limits<float>::infinity();
     /// Keeps the time if that state already plays and none is given; 0 restarts it. On an inactive object it does

@@ -48,7 +48,8 @@ private:
     friend class Machine;
     friend class MachineBuilder;
     Machine* owner = nullptr;
-    bool entered = false, finished = false, idle = false;
+    bool entered = false, finished = false;
+    bool idle = false;  // it has no frame step: passes leave it out
     DESCRIBE(StateAction, (), ())
 };
 
@@ -107,8 +108,11 @@ private:
     std::vector<std::string> waiting;  // events that came before the first state
     std::uint32_t entries = 0;         // the number of the present entry
     std::uint64_t countedFrame = 0;
-    int switches = 0;  // in that frame
-    bool built = false, stepped = false, running = false, busy = false, late = false;
+    int switches = 0;                 // in that frame
+    bool built = false;               // its file was read
+    bool stepped = false;             // it had a frame since it was switched on
+    bool running = false;             // actions are on the stack: what they want waits until they return
+    bool busy = false, late = false;  // an action has work in the next frame, in its late hooks
     DESCRIBE(Machine, (Component), (file, vars, keepState, SetState, Send))
 };
 
