@@ -97,10 +97,8 @@ protected:
     virtual void OnScriptEnter() = 0;  ///< Fetches the component and reads where it stands.
     T FromValue() override { return fromValue; }
     void DoEnter() override {
-        this->Restart();
         OnScriptEnter();
-        if (!script) return this->Finish();
-        if (this->time <= 0) this->ApplyAtOnce();
+        script ? Base::DoEnter() : this->Finish();
     }
     using Base = FadeValue<T>;
     DESCRIBE(FadeComponent, (Base), ())

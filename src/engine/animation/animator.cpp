@@ -158,9 +158,7 @@ void Animator::Step() {
 }
 
 void StepAnimators() {
-    std::vector<Ref<Animator>> present;
-    for (auto* animator : animators) present.push_back(animator);
-    for (auto& animator : present)
+    for (auto& animator : std::vector<Ref<Animator>>(animators.begin(), animators.end()))  // events may end others
         if (animator) Guard([&] { animator->Step(); }, animator);
 }
 

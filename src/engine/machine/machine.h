@@ -58,7 +58,7 @@ private:
 ///      "states": {
 ///       "Idle":  {"on": {"TAP": "Begin"}},
 ///       "Begin": {"do": [{"engine.Wait": {"time": "$glow"}}], "then": "Lit"},     once all actions have finished
-///       "Lit":   {"do": ["QvTool.Actions.PM_DynamicCallback"]}}}
+///       "Lit":   {"do": [{"engine.PlayAnimation": {"state": "shine"}}]}}}
 /// A field names a variable by "$glow", one of all machines together by "$$glow".
 class Machine : public Component {
 public:
