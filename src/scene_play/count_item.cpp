@@ -8,6 +8,13 @@
 
 static std::map<std::string, Ref<CountItem>> items;
 
+void CountItem::FSMAction::ToStartState(CountItem& item) const {
+    if (enable) item.SetFsmState(startName);
+}
+void CountItem::FSMAction::Lanuch(CountItem& item) const {
+    if (enable) item.SetFsmState(launchName);
+}
+
 std::string CountItem::CUR_TOKEN_DROP_KEY() { return FlowData::CurSeasonName() + "_Drop_Token"; }
 
 void CountItem::SetFsmState(const std::string& state) {
@@ -45,9 +52,7 @@ void CountItem::Register() {
 void CountItem::OnDestroy() { items.erase(key); }
 
 const CountItem::FSMAction* CountItem::ActionFor(int count) const {
-    if (count < 1 || count > int(actions.size())) return nullptr;
-    auto& action = actions[std::size_t(count - 1)];
-    return action.enable ? &action : nullptr;
+    return count > 0 && count <= int(actions.size()) ? &actions[std::size_t(count - 1)] : nullptr;
 }
 
 void CountItem::Restore() {
@@ -55,7 +60,7 @@ void CountItem::Restore() {
         if (!finishedState().empty()) SetFsmState(finishedState());
         ShowFinished();
     } else if (auto* action = ActionFor(CurCount())) {
-        SetFsmState(action->startName);
+        action->ToStartState(*this);
     } else if (CurCount() == 0 && IsReachedPre() && !stateOnCondition.empty()) {
         SetFsmState(stateOnCondition);
     }
@@ -87,7 +92,7 @@ void CountItem::OnCountAdd() {
     CollectionData::instance().SetCount(key, count);
     if (key.empty()) return;  // nothing remembers its count, so it never gets anywhere
     FlowManager::SaveSceneData();
-    if (auto* action = ActionFor(count)) SetFsmState(action->launchName);
+    if (auto* action = ActionFor(count)) action->Lanuch(*this);
     if (count >= maxCount) {
         eventFinish.Raise();
         ShowFinished();

@@ -9,9 +9,12 @@ class CountItem : public InputBase {
 public:
     /// The machine's states for one count.
     struct FSMAction {
-        std::string launchName;  ///< As soon as it is reached.
         std::string startName;   ///< Whenever the scene opens with it.
+        std::string launchName;  ///< As soon as it is reached.
         bool enable = true;
+
+        void ToStartState(CountItem&) const;
+        void Lanuch(CountItem&) const;
     };
 
     std::string key;
@@ -37,8 +40,10 @@ public:
     void SetKey(const std::string& newKey);  ///< Only while it is disabled.
     void SetInput(bool enable) { enableInput = enable; }
     void SetFsmState(const std::string& state);
+    ConditionInfo& GetPrecondition() { return preConditions; }
 
     int CurCount() const { return CollectionData::instance().GetCount(key); }
+    int MaxCount() const { return maxCount; }
     bool IsFinished() const { return CurCount() >= maxCount; }
     bool IsReachedPre() const { return preConditions.IsReached(); }
     std::string finishedState() const { return actions.empty() ? "" : actions.back().startName; }
@@ -62,13 +67,13 @@ protected:
 
 private:
     void Register();
-    const FSMAction* ActionFor(int count) const;  // none where it has nothing to show
+    const FSMAction* ActionFor(int count) const;  // none beyond the last
     DESCRIBE(CountItem, (InputBase),
              (key, addCountOnFinish, addCountKey, disableColOnFinished, preConditions, stateOnCondition, maxCount,
               actions, fsm, actGoOnFinished, deactGoOnFinished, enableInput, eventOnAdd, eventFinish, OnCountAdd,
               OnClick, ClearCount, SetInput, SetFsmState))
 };
-BOOST_DESCRIBE_STRUCT(CountItem::FSMAction, (), (launchName, startName, enable))
+BOOST_DESCRIBE_STRUCT(CountItem::FSMAction, (), (startName, launchName, enable))
 
 /// The counter of older scenes. Nobody finds it, neither by its key nor as the last one tapped, and it shows its count
 /// at once when the scene opens.

@@ -32,6 +32,7 @@ public:
     bool IsFinishedFlow() const { return curBehaviourIndex >= int(behaviours.size()); }
     int CurBehaviourIndex() const { return curBehaviourIndex; }
     const std::string& hintId() const { return mHintId; }
+    ConditionInfo& GetPrecondition() { return enableCondition; }
     void FinishMission();
     void TriggerMission();
 

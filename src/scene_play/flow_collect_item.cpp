@@ -14,12 +14,16 @@ void Flow_CollectItem::InitState() {
 void Flow_CollectItem::Collect() {
     if (!IsReached()) return;
     if (!iteminfo.IsLegal()) return engine::LogError("Item 非法，请检查配置 :" + iteminfo.itemId(), object());
-    if (!IsCollected() && canCollect()) return ForceCollect();
-    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0)
-        engine::LogInfo("点击了已经收集的物品：" + iteminfo.markId(), object());
+    IsCollected() || !canCollect() ? ClickByCollected() : DoCollect();
 }
 
-void Flow_CollectItem::ForceCollect() {
+static void LogClick(Flow_CollectItem& item, const std::string& what) {
+    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0) engine::LogInfo(what + item.iteminfo.markId(), item.object());
+}
+void Flow_CollectItem::ClickByCollected() { LogClick(*this, "点击了已经收集的物品："); }
+void Flow_CollectItem::ClickByCanCollect() { LogClick(*this, "点击了次数达到的物品："); }
+
+void Flow_CollectItem::DoCollect() {
     ItemManager::instance()->AddCollectItem(iteminfo, true);
     DoEvent();
 }

@@ -16,20 +16,23 @@ public:
     bool canCollect() const { return iteminfo.CanCollect(); }
     bool CanCollectWithCollider() const { return mCollider && mCollider->Enabled(); }
 
-    void Collect();       ///< As a tap does.
-    void ForceCollect();  ///< Whatever its conditions say.
-    void CollectAll();    ///< As many as there are in the season.
+    void Collect();                       ///< As a tap does.
+    void ForceCollect() { DoCollect(); }  ///< Whatever its conditions say.
+    void CollectAll();                    ///< As many as there are in the season.
+    void DoEvent();
 
     virtual void InitState();
     virtual bool IsCollected() { return iteminfo.IsReachedCollect(1); }
+    virtual void DoCollect();
     virtual void SwitchFinishedState() { ShowCollected(true); }
-    void SwitchNormalState() { ShowCollected(false); }
+    virtual void SwitchNormalState() { ShowCollected(false); }
+    virtual void ClickByCollected();
+    virtual void ClickByCanCollect();
 
     void OnPointerClick() override { Collect(); }
     void OnFirstFrame() override;
 
 private:
-    void DoEvent();
     void ShowCollected(bool collected);
     DESCRIBE(Flow_CollectItem, (InputBase),
              (conditionInfo, iteminfo, deactiveOnCollect, disableColOnCollect, deactiveObj, activeObj, onCollect,

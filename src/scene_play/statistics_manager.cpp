@@ -1,7 +1,10 @@
 #include "scene_play/statistics_manager.h"
 
+#include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/time/clock.h"
+
+void StatisticsManager::LogLaunchTime() { engine::LogInfo(fmt::format("{:.1f}", engine::now.real)); }
 
 void StatisticsManager::OnQuit() {
     Data().GamePlayTime = Data().GamePlayTime + int(engine::now.scaled);

@@ -6,6 +6,7 @@
 class StatisticsManager : public Singleton_Dynamic<StatisticsManager> {
 public:
     static StatisticsData& Data() { return StatisticsData::instance(); }
+    static void LogLaunchTime();  ///< How long the game has been open.
 
     bool IsDontDestroy() override { return true; }
     void OnQuit() override;
