@@ -52,13 +52,13 @@ Ref<TweenShadowAlpha> TweenShadowAlpha::AddEffect(Ref<engine::Graphic> shadow, f
 
 void TweenTextEffectAlpha::Write(engine::Text& text, const float& value) {
     current = value;
-    text.onPaint = [self = Ref(this)](std::vector<engine::Vertex>& corners) {
-        if (!self) return;
+    if (std::exchange(shown, text) == Ref(text)) return;
+    text.onPaint.Add(*this, [this](std::vector<engine::Vertex>& corners) {
         for (std::size_t i = 0; i < corners.size(); i++) {
             auto& alpha = corners[i].colour[3];
-            alpha = std::uint8_t(float(alpha) * self->Opacity(int(i / 6)));
+            alpha = std::uint8_t(float(alpha) * Opacity(int(i / 6)));
         }
-    };
+    });
 }
 
 float TweenTextEffectAlpha::Opacity(int character) const {

@@ -182,6 +182,7 @@ protected:
 private:
     float Opacity(int character) const;
     float current = 0;
+    Ref<engine::Text> shown;  // the text that it has an effect on
     using Base = QvTweener<engine::Text, float>;
     DESCRIBE(TweenTextEffectAlpha, (Base), (tableEffect))
 };

@@ -116,15 +116,19 @@ public:
 class Brush : public Component {
 public:
     float speed = 10;  ///< Characters in a second.
-    void OnEnable() override {
-        object().Get<Text>()->onPaint = [self = Ref(this), start = now.scaled](std::vector<Vertex>& corners) {
-            for (std::size_t i = 0; self && i < corners.size(); i++) {
-                float written = std::clamp(float(now.scaled - start) * self->speed - float(i / 6), 0.0f, 1.0f);
+    void OnCreate() override {
+        object().Get<Text>()->onPaint.Add(*this, [this](std::vector<Vertex>& corners) {
+            for (std::size_t i = 0; i < corners.size(); i++) {
+                float written = std::clamp(float(now.scaled - start) * speed - float(i / 6), 0.0f, 1.0f);
                 corners[i].colour[3] = std::uint8_t(float(corners[i].colour[3]) * written);
                 corners[i].at.y += (1 - written) * 12;
             }
-        };
+        });
     }
+    void OnEnable() override { start = now.scaled; }
+
+private:
+    double start = 0;
     DESCRIBE(Brush, (Component), (speed))
 };
 

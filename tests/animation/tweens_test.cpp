@@ -165,7 +165,7 @@ TEST(Tweens, LetTheCharactersOfATextAppearInGroups) {
     auto opacities = [&] {
         std::vector<engine::Vertex> corners(18);
         for (auto& corner : corners) corner.colour[3] = 200;
-        text.onPaint(corners);
+        text.onPaint.Raise(corners);
         return fmt::format("{} {} {}", corners[5].colour[3], corners[6].colour[3], corners[12].colour[3]);
     };
     stage.Step(0.25f);

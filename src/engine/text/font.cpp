@@ -6,6 +6,7 @@
 
 #include "engine/data/log.h"
 #include "engine/names/register.h"
+#include "engine/render/screen_size.h"
 
 namespace engine {
 
@@ -43,6 +44,8 @@ static std::shared_ptr<Sprite> PictureOf(const FT_Bitmap& bitmap) {
 }
 
 const Font::Glyph& Font::Get(char32_t character, int pixels, bool bold) {
+    // Letters of another size of the window would hold on to the pages of pictures that were drawn anew with it.
+    if (std::exchange(windowHeight, screenSize.y) != screenSize.y) glyphs.clear();
     auto key = std::uint64_t(character) << 32 | std::uint64_t(pixels) << 1 | bold;
     auto [place, isNew] = glyphs.try_emplace(key);
     auto& glyph = place->second;

@@ -32,6 +32,7 @@ private:
     struct Faces;
     std::unique_ptr<Faces> faces;
     std::unordered_map<std::uint64_t, Glyph> glyphs;
+    float windowHeight = 0;  // for which they were drawn
     DESCRIBE(Font, (DataAsset), (files))
 };
 

@@ -1,34 +1,47 @@
 #include "engine/text/text.h"
 
+#include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 
 namespace engine {
 
+/// What the text looks like in its present place, and everything that it was made from.
+struct Text::Page {
+    std::tuple<std::string, std::shared_ptr<Font>, Rect, int, bool, float, TextAlign, bool, bool, int, float> madeFrom;
+    struct Letter {
+        Rect box;  // in the text's own units
+        std::shared_ptr<Sprite> picture;
+        std::optional<Colour> colour;
+    };
+    std::vector<Letter> letters;  // one for each 16-bit character as written
+};
+
+// ---- reading --------------------------------------------------------------------------------------------------------
+
+namespace {
+
 /// One 16-bit character as written. Marks and the second half of a pair show nothing.
-struct Text::Unit {
+struct Unit {
     char32_t character = 0;
     bool shown = true, bold = false;
     std::optional<Colour> colour = std::nullopt;
 };
 
-struct Text::Page {
-    // What it was made from.
-    std::string text;
-    std::shared_ptr<Font> font;
-    Vec2 area;
-    std::array<float, 8> style;
-
-    struct Placed {
-        Rect box;  // in the text's own units
-        std::shared_ptr<Sprite> picture;
-        std::optional<Colour> colour;
-    };
-    std::vector<Placed> units;
-    Vec2 size;
+struct Line {
+    std::size_t first, end;
+    float width;
 };
 
-// ---- reading --------------------------------------------------------------------------------------------------------
+/// A whole text with letters of one size.
+struct Lines {
+    int pixels;                // of the window, for that size
+    float perPixel, distance;  // in units; the distance is from line to line
+    std::vector<Line> all;
+    Vec2 Size() const { return {std::ranges::max(all, {}, &Line::width).width, distance * float(all.size())}; }
+};
+
+}  // namespace
 
 /// The character at `at`, which moves on. A damaged sequence gives one "?" a byte.
 static char32_t Next(std::string_view text, std::size_t& at) {
@@ -64,7 +77,7 @@ static std::size_t ReadMark(std::string_view rest, std::vector<std::optional<Col
     return end + 1;
 }
 
-std::vector<Text::Unit> Text::ReadUnits(std::string_view text) {
+static std::vector<Unit> ReadUnits(std::string_view text, bool allBold) {
     std::vector<Unit> units;
     std::vector<std::optional<Colour>> colours{std::nullopt};
     int bold = 0;
@@ -75,7 +88,7 @@ std::vector<Text::Unit> Text::ReadUnits(std::string_view text) {
             continue;
         }
         auto character = Next(text, at);
-        units.push_back({character, true, bold > 0, colours.back()});
+        units.push_back({character, true, allBold || bold > 0, colours.back()});
         if (character > 0xFFFF) units.push_back({.shown = false});
     }
     return units;
@@ -90,25 +103,15 @@ int Text::Length() const {
 
 // ---- layout ---------------------------------------------------------------------------------------------------------
 
-namespace {
-
-bool IsWide(char32_t c) { return c >= 0x2E80; }  // Chinese and Japanese: a line may end behind any character
-bool MayPart(char32_t before, char32_t next) {
+static bool IsWide(char32_t c) { return c >= 0x2E80; }  // Chinese and Japanese: a line may end behind any character
+static bool MayPart(char32_t before, char32_t next) {
     static constexpr std::u32string_view closing = U"，。、；：？！）」』》〉】”’…—ー・,.;:?!)",
                                          opening = U"（「『《〈【“‘(";
     return (before == ' ' || IsWide(next) || IsWide(before)) && closing.find(next) == closing.npos &&
            opening.find(before) == opening.npos;
 }
 
-struct Line {
-    std::size_t first, end;
-    float width;
-};
-
-}  // namespace
-
-template<class Units, class Advance>
-static std::vector<Line> BreakLines(const Units& units, float room, const Advance& advance) {
+static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, auto&& advance) {
     struct Place {
         std::size_t at = 0;
         float width = 0, visible = 0;  // of its line so far; visible: without the blanks at the end
@@ -155,79 +158,71 @@ float Text::PixelsPerUnit() const {
     return std::clamp(usual * std::exp2(quarters / 4), 0.25f, 8.0f);
 }
 
-const Text::Page& Text::LaidOut() const {
-    auto used = font ? font : Load<Font>("fonts/main");
-    auto area = Area().Local();
-    std::array<float, 8> style{float(size),  float(bold), lineSpacing,        float(align),
-                               float(wraps), float(cuts), float(bestFitFrom), PixelsPerUnit()};
-    if (page && page->text == text && page->area == area.Size() && page->style == style && page->font == used)
-        return *page;
+static std::shared_ptr<Font> FontOf(const Text& text) { return text.font ? text.font : Load<Font>("fonts/main"); }
 
-    page = std::make_shared<Page>(Page{text, used, area.Size(), style, {}, {}});
-    auto units = ReadUnits(text);
-    page->units.resize(units.size());
-    if (!used) return *page;
+static Lines LinesOf(const Text& text, const std::vector<Unit>& units, Font& font, int size, float room) {
+    int pixels = std::max(1, int(std::lround(float(size) * text.PixelsPerUnit())));
+    float perPixel = float(size) / float(pixels);
+    auto advance = [&](const Unit& unit) { return font.Get(unit.character, pixels, unit.bold).advance * perPixel; };
+    return {pixels, perPixel, font.LineHeight(pixels) * perPixel * text.lineSpacing, BreakLines(units, room, advance)};
+}
 
-    float scale = PixelsPerUnit(), perUnit = 0, lineHeight = 0;
-    int pixels = 0;
-    std::vector<Line> lines;
-    auto glyph = [&](const Unit& unit) -> const Font::Glyph& {
-        return used->Get(unit.character, pixels, unit.bold || bold);
+static constexpr float endless = 1e9f, rounding = 0.01f;
+
+/// In its own size; with a best fit in the largest one with which everything fits.
+static Lines Fitted(const Text& text, const std::vector<Unit>& units, Font& font, Vec2 room) {
+    auto lay = [&](int size) { return LinesOf(text, units, font, size, text.wraps ? room.x + rounding : endless); };
+    auto fits = [&](const Lines& lines) {
+        return lines.Size().x <= room.x + rounding && lines.Size().y <= room.y + rounding;
     };
-    auto lay = [&](int wanted) {
-        pixels = std::max(1, int(std::lround(float(wanted) * scale)));
-        perUnit = float(wanted) / float(pixels);
-        lineHeight = used->LineHeight(pixels) * perUnit * lineSpacing;
-        lines = BreakLines(units, wraps ? area.width + 0.01f : 1e9f,
-                           [&](const Unit& unit) { return glyph(unit).advance * perUnit; });
-        page->size = {std::ranges::max(lines, {}, &Line::width).width, lineHeight * float(lines.size())};
-        return page->size.x <= area.width + 0.01f && page->size.y <= area.height + 0.01f;
-    };
-    if (!lay(size) && bestFitFrom > 0) {
-        int fits = bestFitFrom, tooLarge = size;
-        while (fits + 1 < tooLarge) (lay((fits + tooLarge) / 2) ? fits : tooLarge) = (fits + tooLarge) / 2;
-        lay(fits);
+    auto lines = lay(text.size);
+    if (text.bestFitFrom <= 0 || fits(lines)) return lines;
+    int size = text.bestFitFrom, tooLarge = text.size;
+    while (size + 1 < tooLarge) {
+        int middle = (size + tooLarge) / 2;
+        (fits(lay(middle)) ? size : tooLarge) = middle;
     }
+    return lay(size);
+}
 
-    auto across = float(int(align) % 3) / 2, down = float(int(align) / 3) / 2;
-    float top = area.y + area.height - (area.height - page->size.y) * down;
-    for (auto& line : lines) {
-        if (cuts && top - lineHeight < area.y - 0.01f) break;
-        float pen = area.x + (area.width - line.width) * across, foot = top - used->Ascent(pixels) * perUnit;
+const Text::Page& Text::LaidOut() const {
+    auto used = FontOf(*this);
+    auto area = Area().Local();
+    float scale = PixelsPerUnit();
+    auto present = std::tie(text, used, area, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, scale);
+    if (page && page->madeFrom == present) return *page;
+
+    auto units = ReadUnits(text, bold);
+    page = std::make_shared<Page>(Page{present, std::vector<Page::Letter>(units.size())});
+    if (!used) return *page;
+    auto lines = Fitted(*this, units, *used, area.Size());
+    float across = float(int(align) % 3) / 2, down = float(int(align) / 3) / 2;
+    float top = area.High().y - (area.height - lines.Size().y) * down;
+    for (auto& line : lines.all) {
+        if (cuts && top - lines.distance < area.y - rounding) break;
+        Vec2 pen{area.x + (area.width - line.width) * across, top - used->Ascent(lines.pixels) * lines.perPixel};
         for (auto i = line.first; i < line.end; i++) {
             if (!units[i].shown || units[i].character < ' ') continue;
-            auto& shape = glyph(units[i]);
-            auto& placed = page->units[i];
-            placed.colour = units[i].colour;
-            placed.picture = shape.picture;
-            placed.box = {pen, foot, 0, 0};
-            if (shape.picture) {
-                auto corner = shape.corner * perUnit;
-                placed.box = {pen + corner.x, foot + corner.y, shape.picture->size.x * perUnit,
-                              shape.picture->size.y * perUnit};
-            }
-            pen += shape.advance * perUnit;
+            auto& glyph = used->Get(units[i].character, lines.pixels, units[i].bold);
+            auto low = pen + glyph.corner * lines.perPixel;
+            auto extent = glyph.picture ? glyph.picture->size * lines.perPixel : Vec2{};
+            page->letters[i] = {Rect::Between(low, low + extent), glyph.picture, units[i].colour};
+            pen.x += glyph.advance * lines.perPixel;
         }
-        top -= lineHeight;
+        top -= lines.distance;
     }
     return *page;
 }
 
 Vec2 Text::PreferredSize() const {
-    auto used = font ? font : Load<Font>("fonts/main");
+    auto used = FontOf(*this);
     if (!used) return {};
-    int pixels = std::max(1, int(std::lround(float(size) * PixelsPerUnit())));
-    float perUnit = float(size) / float(pixels);
-    auto units = ReadUnits(text);
-    auto lines = [&](float room) {
-        return BreakLines(units, room, [&](const Unit& unit) {
-            return used->Get(unit.character, pixels, unit.bold || bold).advance * perUnit;
-        });
-    };
-    auto own = lines(1e9f);
-    float widest = std::ceil(std::ranges::max(own, {}, &Line::width).width), room = Area().Size().x;
-    auto count = wraps && room < widest ? lines(room + 0.01f).size() : own.size();
-    return {widest, used->LineHeight(pixels) * perUnit * lineSpacing * float(count)};
+    auto units = ReadUnits(text, bold);
+    auto wanted = LinesOf(*this, units, *used, size, endless).Size();
+    wanted.x = std::ceil(wanted.x);
+    float room = Area().Size().x;
+    if (wraps && room < wanted.x) wanted.y = LinesOf(*this, units, *used, size, room + rounding).Size().y;
+    return wanted;
 }
 
 bool Text::TakeChange() {
@@ -240,40 +235,35 @@ bool Text::TakeChange() {
 // ---- painting -------------------------------------------------------------------------------------------------------
 
 void Text::Paint(DrawList& list, const Colour& painted) const {
-    auto& laid = LaidOut();
+    auto& letters = LaidOut().letters;
     auto& place = object().Place();
     auto* around = canvas.Of(object());
     bool upright = around && around->Root().kind == CanvasKind::Overlay && place.x.y == 0;  // whole pixels stay sharp
-    auto grey = std::uint8_t(Grey() * 255);
+    auto look = Bytes({Grey(), 0, 0, 0});
+    float footShare = gradient.a * std::clamp(1 - gradientOffset, 0.0f, 1.0f);
     static std::vector<Vertex> corners;
     corners.clear();
-    for (auto& unit : laid.units) {
-        auto own =
-            unit.colour ? Colour{unit.colour->r, unit.colour->g, unit.colour->b, unit.colour->a * painted.a} : painted;
-        auto high = Bytes(own), low = high;
-        if (gradient.a > 0) {
-            auto mix = [&](float part, float other) {
-                return part + (other - part) * gradient.a * std::clamp(1 - gradientOffset, 0.0f, 1.0f);
-            };
-            low = Bytes({mix(own.r, gradient.r), mix(own.g, gradient.g), mix(own.b, gradient.b), own.a});
-        }
-        auto uv = unit.picture ? unit.picture->Uv() : Rect{};
-        auto start = place.Point(unit.box.Low()).xy();
+    for (auto& [box, picture, colour] : letters) {
+        auto own = colour ? colour->WithAlpha(colour->a * painted.a) : painted;
+        auto high = Bytes(own), low = Bytes(LerpUnclamped(own, gradient, footShare).WithAlpha(own.a));
+        auto uv = picture ? picture->Uv() : Rect{};
+        auto start = place.Point(box.Low()).xy();
         auto snap = upright ? Vec2{std::round(start.x), std::round(start.y)} - start : Vec2{};
         auto corner = [&](float x, float y) {
-            return Vertex{place.Point({unit.box.x + unit.box.width * x, unit.box.y + unit.box.height * y}).xy() + snap,
+            return Vertex{place.Point(box.Low() + box.Size() * Vec2{x, y}).xy() + snap,
                           {uv.x + uv.width * x, uv.y + uv.height * (1 - y)},
                           y > 0 ? high : low,
-                          {grey},
+                          look,
                           {}};
         };
         auto upperLeft = corner(0, 1), lowerRight = corner(1, 0);
         corners.insert(corners.end(), {upperLeft, corner(1, 1), lowerRight, lowerRight, corner(0, 0), upperLeft});
     }
-    if (onPaint) onPaint(corners);
+    if (letters.empty()) return;
+    onPaint.Raise(corners);
     static constexpr std::uint32_t triangles[] = {0, 1, 2, 3, 4, 5};
     for (std::size_t i = 0; i < corners.size() / 6; i++)
-        if (auto& picture = laid.units[i % laid.units.size()].picture)
+        if (auto& picture = letters[i % letters.size()].picture)
             list.Add(picture->Page(), std::span(&corners[i * 6], 6), triangles);
 }
 

@@ -33,10 +33,10 @@ public:
     Colour gradient{1, 1, 1, 0};  ///< With opacity: the colour towards the foot of each line...
     float gradientOffset = 0;     ///< ...and where it begins, from -1 (all of it) to 1 (nothing).
 
-    /// Sees the corners of every 16-bit character as written, marks, blanks and line feeds included: six each, in the
-    /// order upper left, upper right, lower right, lower right, lower left, upper left. It may change them, and put
-    /// whole copies of them before or behind, for shadows.
-    std::function<void(std::vector<Vertex>&)> onPaint;
+    /// Letter effects, one after the other. They see the corners of every 16-bit character as written, marks, blanks
+    /// and line feeds included: six each, in the order upper left, upper right, lower right, lower right, lower left,
+    /// upper left. They may change them, and put whole copies of them before or behind, for shadows.
+    mutable Event<std::vector<Vertex>&> onPaint;
 
     /// As wide as its own lines want to be, and as high as it is in its present width.
     Vec2 PreferredSize() const override;
@@ -50,9 +50,7 @@ public:
              (text, font, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, gradient, gradientOffset))
 
 private:
-    struct Unit;
     struct Page;
-    static std::vector<Unit> ReadUnits(std::string_view text);
     const Page& LaidOut() const;
     std::tuple<std::string, std::shared_ptr<Font>, int, bool, float, bool> measured;  // as of the last layout
     mutable std::shared_ptr<Page> page;  // kept until something about it changes

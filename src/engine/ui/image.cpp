@@ -23,8 +23,8 @@ static Rect Shaped(const Rect& area, Vec2 shape) {
     return {area.x + (area.width - size.x) / 2, area.y + (area.height - size.y) / 2, size.x, size.y};
 }
 
-/// Corners of the part of a rectangle that a pie from the top covers, beginning with its centre. Clockwise, in 0..1.
-static std::vector<Vec2> Pie(float fill) {
+/// Corners of the part of a rectangle that a pie from the top covers, beginning with its centre. In 0..1.
+static std::vector<Vec2> Pie(float fill, bool clockwise) {
     std::vector<Vec2> corners{{0.5f, 0.5f}, {0.5f, 1}};
     static constexpr std::array<std::pair<float, Vec2>, 4> edges{
         {{0.125f, {1, 1}}, {0.375f, {1, 0}}, {0.625f, {0, 0}}, {0.875f, {0, 1}}}};
@@ -33,50 +33,42 @@ static std::vector<Vec2> Pie(float fill) {
     float angle = fill * 2 * pi;
     Vec2 way{std::sin(angle), std::cos(angle)};
     corners.push_back(Vec2{0.5f, 0.5f} + way * (0.5f / std::max(std::abs(way.x), std::abs(way.y))));
+    if (!clockwise)
+        for (auto& corner : corners) corner.x = 1 - corner.x;
     return corners;
 }
 
 void Image::Paint(DrawList& list, const Colour& painted) const {
+    if (fill <= 0) return;
     auto area = Area().Local();
     if (keepsShape && sprite) area = Shaped(area, sprite->size);
     auto& place = object().Place();
     auto uv = material.Get().PartOf(sprite ? sprite->Uv() : Rect{0, 0, 1, 1});
-    Look look{Grey()};
-    auto bytes = Bytes(painted);
-    auto texture = sprite ? sprite->Page() : 0;
+    auto bytes = Bytes(painted), look = Bytes({Grey(), 0, 0, 0});
 
-    auto paint = [&](const Rect& part, const Rect& picture) {
-        Quad quad{{}, Quad::Picture(picture), bytes};
-        auto corners = Quad::Corners(part);
-        for (int i = 0; i < 4; i++) quad.at[i] = place.Point(corners[i]).xy();
-        list.Add(texture, quad, look);
+    static std::vector<Vertex> mesh;
+    static std::vector<std::uint32_t> triangles;
+    mesh.clear();
+    triangles.clear();
+    auto add = [&](const Rect& part, const Rect& picture, std::span<const Vec2> corners) {
+        auto first = std::uint32_t(mesh.size());
+        for (auto p : corners)
+            mesh.push_back({place.Point(part.Low() + part.Size() * p).xy(),
+                            {picture.x + picture.width * p.x, picture.y + picture.height * (1 - p.y)},
+                            bytes,
+                            look,
+                            {}});
+        for (auto i = first + 2; i < mesh.size(); i++) triangles.insert(triangles.end(), {first, i - 1, i});
     };
-    if (fill >= 1 && !onPaint) {
-        if (sprite && sprite->border.size() == 4)
-            Sliced(*sprite, area, uv, 1, paint);
-        else
-            paint(area, uv);
-        return;
-    }
-    if (fill <= 0) return;
-    std::vector<Vertex> mesh;
-    std::vector<std::uint32_t> triangles;
-    auto corner = [&](Vec2 p) {
-        mesh.push_back({place.Point(area.Low() + area.Size() * p).xy(),
-                        {uv.x + uv.width * p.x, uv.y + uv.height * (1 - p.y)},
-                        bytes,
-                        {std::uint8_t(look.grey * 255)},
-                        {}});
-    };
-    if (fill >= 1) {
-        for (auto p : Quad::Corners({0, 0, 1, 1})) corner(p);
-        triangles = {0, 1, 2, 0, 2, 3};
-    } else {
-        for (auto p : Pie(fill)) corner(clockwise ? p : Vec2{1 - p.x, p.y});
-        for (std::uint32_t i = 2; i < mesh.size(); i++) triangles.insert(triangles.end(), {0, i - 1, i});
-    }
-    if (onPaint) onPaint(mesh);
-    list.Add(texture, mesh, triangles);
+    static constexpr Vec2 whole[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+    if (fill < 1)
+        add(area, uv, Pie(fill, clockwise));
+    else if (sprite && sprite->border.size() == 4)
+        Sliced(*sprite, area, uv, 1, [&](const Rect& part, const Rect& picture) { add(part, picture, whole); });
+    else
+        add(area, uv, whole);
+    onPaint.Raise(mesh);
+    list.Add(sprite ? sprite->Page() : 0, mesh, triangles);
 }
 
 void RawImage::Paint(DrawList& list, const Colour& painted) const {

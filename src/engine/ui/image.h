@@ -12,7 +12,7 @@ public:
     float fill = 1;                  ///< How much of it shows, as a pie from the top.
     bool clockwise = true;
     std::vector<Vec2> hitShape;  ///< In parts of the size: only inside this polygon it is touched. Empty: everywhere.
-    std::function<void(std::vector<Vertex>&)> onPaint;  ///< May change the corners once they are placed.
+    mutable Event<std::vector<Vertex>&> onPaint;  ///< May change the corners once they are placed.
 
     void SetNativeSize();
     Vec2 PreferredSize() const override { return sprite ? sprite->size : Vec2{}; }

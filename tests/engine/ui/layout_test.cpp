@@ -90,6 +90,19 @@ TEST(Rectangles, FollowTheirAnchorsAndTheWindow) {
     EXPECT_EQ(corner.object().LocalPosition(), Vec3(1880 + 500 - 1900, 1040 + 500 - 1060, 0));
 }
 
+TEST(Rectangles, StayWhereTheyArePutInAnotherFamily) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Shelf", "parts": [{"engine.UIRect": {"size": [200, 200]}}], "children": [
+            {"name": "Cup", "parts": [{"engine.UIRect": {"anchors": [1, 1], "position": [-20, -30]}}]}]},
+        {"name": "Table", "parts": [{"engine.UIRect": {"size": [400, 100]}}]}]}])");
+    auto& cup = stage["Cup"];
+    auto before = cup.Position();
+    cup.SetParent(&stage["Table"]);
+    EXPECT_EQ(cup.Get<UIRect>()->AnchoredPosition(), (Vec2{80 - 200, 70 - 50}));
+    stage.Get<UIRect>("Table").SetSize({500, 100});  // its right edge goes 50 units away
+    EXPECT_EQ(cup.Position(), before + Vec3(50, 0));
+}
+
 TEST(Layout, FollowsTheWindow) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
         {"name": "Row", "parts": [{"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [0, 0]}}, {"engine.LinearLayout": {"align": 5}}],
@@ -99,41 +112,6 @@ TEST(Layout, FollowsTheWindow) {
     screenSize = {1440, 1080};
     EXPECT_EQ(right(), 1440);
     screenSize = {1920, 1080};
-}
-
-TEST(Texts, BreakBeforeMarkedWordsAndCentreWhatShows) {
-    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
-        {"engine.UIRect": {"size": [250, 400]}}, {"engine.Text": {"text": "oooo <b>oooo</b>", "size": 72}}]}]}])");
-    auto& words = stage.Get<Text>("Words");
-    std::vector<Vertex> corners;
-    words.onPaint = [&](auto& painted) { corners = painted; };
-    stage.Step();
-    auto left = [&](int character) { return corners[character * 6].at; };
-    auto right = [&](int character) { return corners[character * 6 + 1].at; };
-    EXPECT_EQ(left(0).y, left(3).y);
-    EXPECT_LT(left(8).y, left(3).y);
-    EXPECT_EQ(left(8).y, left(11).y);
-    EXPECT_NEAR((left(0).x + right(3).x) / 2, 960, 2);
-}
-
-TEST(Texts, DrawTheirLettersInFewSizesWhileTheyGrow) {
-    struct CountingGpu : Gpu {
-        int writes = 0;
-        void Write(TextureId, int, int, int, int, const std::uint8_t*) override { writes++; }
-    };
-    auto before = std::exchange(gpu, std::make_unique<CountingGpu>());
-    {
-        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
-            {"engine.Text": {"text": "ab"}}]}]}])");
-        for (float scale = 0.5f; scale <= 1; scale += 1 / 64.0f) {
-            stage["Words"].SetLocalScale({scale, scale, 1});
-            stage.Step();
-        }
-        int writes = static_cast<CountingGpu&>(*gpu).writes;
-        EXPECT_GT(writes, 0);
-        EXPECT_LE(writes, 2 * 5);
-    }
-    gpu = std::move(before);
 }
 
 TEST(Layout, FollowsHowATextIsWritten) {
@@ -148,21 +126,6 @@ TEST(Layout, FollowsHowATextIsWritten) {
     EXPECT_LT(size().x, before.x);
 }
 
-TEST(Texts, TakeWholeCopiesOfTheirLettersAsShadows) {
-    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
-        {"engine.Text": {"text": "a <b>b</b>"}}]}]}])");
-    auto& words = stage.Get<Text>("Words");
-    DrawList plain, doubled;
-    words.Paint(plain, {});
-    words.onPaint = [](auto& corners) {
-        auto copy = corners;
-        corners.insert(corners.end(), copy.begin(), copy.end());
-    };
-    words.Paint(doubled, {});
-    EXPECT_GT(plain.vertices.size(), 0u);
-    EXPECT_EQ(doubled.vertices.size(), 2 * plain.vertices.size());
-}
-
 TEST(Layout, GivesTextTheLinesItNeeds) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Bubble", "parts": [
         {"engine.UIRect": {"size": [330, 10]}}, {"engine.Text": {"text": "一二三四五六七八九十", "size": 100}},
@@ -174,4 +137,10 @@ TEST(Layout, GivesTextTheLinesItNeeds) {
     MarkLayout(stage["Bubble"]);
     stage.Step();
     EXPECT_FLOAT_EQ(four, 4 * bubble.Size().y);
+}
+
+TEST(Layout, NeedsNoRoomForAnEmptyGrid) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Shelf", "parts": [
+        {"engine.GridLayout": {"columns": 3, "spacing": [10, 10]}}, "engine.UIRect", "engine.FitToContent"]}]}])");
+    EXPECT_EQ(stage.Step().Get<UIRect>("Shelf").Size().y, 0);
 }

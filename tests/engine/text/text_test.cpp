@@ -1,0 +1,71 @@
+#include "engine/text/text.h"
+
+#include "tests/stage.h"
+
+using namespace engine;
+
+TEST(Texts, BreakBeforeMarkedWordsAndCentreWhatShows) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+        {"engine.UIRect": {"size": [250, 400]}}, {"engine.Text": {"text": "oooo <b>oooo</b>", "size": 72}}]}]}])");
+    auto& words = stage.Get<Text>("Words");
+    std::vector<Vertex> corners;
+    words.onPaint.Add({}, [&](auto& painted) { corners = painted; });
+    stage.Step();
+    auto left = [&](int character) { return corners[character * 6].at; };
+    auto right = [&](int character) { return corners[character * 6 + 1].at; };
+    EXPECT_EQ(left(0).y, left(3).y);
+    EXPECT_LT(left(8).y, left(3).y);
+    EXPECT_EQ(left(8).y, left(11).y);
+    EXPECT_NEAR((left(0).x + right(3).x) / 2, 960, 2);
+}
+
+TEST(Texts, DrawTheirLettersInFewSizesWhileTheyGrow) {
+    struct CountingGpu : Gpu {
+        int writes = 0;
+        void Write(TextureId, int, int, int, int, const std::uint8_t*) override { writes++; }
+    };
+    auto before = std::exchange(gpu, std::make_unique<CountingGpu>());
+    {
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+            {"engine.Text": {"text": "ab"}}]}]}])");
+        for (float scale = 0.5f; scale <= 1; scale += 1 / 64.0f) {
+            stage["Words"].SetLocalScale({scale, scale, 1});
+            stage.Step();
+        }
+        int writes = static_cast<CountingGpu&>(*gpu).writes;
+        EXPECT_GT(writes, 0);
+        EXPECT_LE(writes, 2 * 5);
+    }
+    gpu = std::move(before);
+}
+
+static DrawList Letters(const Text& text) {
+    DrawList list;
+    text.Paint(list, {});
+    return list;
+}
+
+TEST(Texts, TakeWholeCopiesOfTheirLettersFromEachEffect) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+        {"engine.Text": {"text": "a <b>b</b>"}}]}]}])");
+    auto& words = stage.Get<Text>("Words");
+    auto plain = Letters(words).vertices.size();
+    EXPECT_GT(plain, 0u);
+    auto copyAll = [](auto& corners) {
+        auto copy = corners;
+        corners.insert(corners.end(), copy.begin(), copy.end());
+    };
+    words.onPaint.Add({}, copyAll);
+    EXPECT_EQ(Letters(words).vertices.size(), 2 * plain);
+    words.onPaint.Add({}, copyAll);
+    EXPECT_EQ(Letters(words).vertices.size(), 4 * plain);
+}
+
+TEST(Texts, StayInTheirRectangleWhenItsPivotMoves) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+        {"engine.Text": {"text": "a"}}]}]}])");
+    auto& words = stage.Get<Text>("Words");
+    auto before = Letters(words).vertices.front().at;
+    words.Area().SetPivot({0, 0});
+    EXPECT_EQ(Letters(words).vertices.front().at, before + words.Area().Size() / 2);
+}
