@@ -40,30 +40,47 @@ Vec2 UIRect::AnchorPoint() const {
     return area.Low() + area.Size() * (anchors.low + (anchors.high - anchors.low) * pivot);
 }
 
+/// Whose anchors hold it; itself at the top of a scene.
+Object& UIRect::Home() const { return object().Parent() ? *object().Parent() : object(); }
+
+/// It has come from another parent since it was placed, and stays where it has been put.
+bool UIRect::IsAdopted() const { return home.Given() && home != Ref(Home()); }
+
+Vec2 UIRect::AnchoredPosition() const {
+    if (!placed) return position;
+    return object().LocalPosition().xy() - (IsAdopted() ? AnchorPoint() : anchorPoint);
+}
+
 /// Keeps its distance from the anchors, wherever they have gone.
 void UIRect::Refresh() {
-    auto here = object().LocalPosition();
-    auto anchor = AnchorPoint();
-    auto distance = placed ? here.xy() - anchorPoint : position;
+    auto distance = AnchoredPosition();
     placed = true;
-    anchorPoint = anchor;
-    auto wanted = anchor + distance;
+    anchorPoint = AnchorPoint();
+    home = Home();
+    auto here = object().LocalPosition();
+    auto wanted = anchorPoint + distance;
     if (wanted != here.xy()) object().SetLocalPosition({wanted, here.z});
+}
+
+/// Its size. Whoever has been adopted below learns where its anchors are, to follow them from there.
+Vec2 UIRect::BeforeChange() {
+    for (auto& child : object().Children())
+        if (auto below = child->Get<UIRect>()) {
+            if (below->IsAdopted()) below->Refresh();
+            if (below->Stretches()) below->BeforeChange();
+        }
+    return Size();
 }
 
 void UIRect::Changed(Vec2 sizeBefore) {
     Refresh();
     for (auto& child : object().ChildList())
-        if (auto below = child ? child->Get<UIRect>() : nullptr) {
-            bool follows = below->anchors.low != below->anchors.high;
-            follows ? below->Changed(below->SizeIn(sizeBefore)) : below->Refresh();
-        }
+        if (auto below = child ? child->Get<UIRect>() : nullptr)
+            below->Stretches() ? below->Changed(below->SizeIn(sizeBefore)) : below->Refresh();
     if (sizeBefore == Size()) return;
     if (object().Get<LayoutGroup>() || object().Get<FitToContent>()) MarkLayout(object());
     onSizeChange.Raise();
 }
-
-Vec2 UIRect::AnchoredPosition() const { return placed ? object().LocalPosition().xy() - anchorPoint : position; }
 
 void UIRect::SetAnchoredPosition(Vec2 wanted) {
     Refresh();
@@ -71,18 +88,19 @@ void UIRect::SetAnchoredPosition(Vec2 wanted) {
 }
 
 void UIRect::SetAnchors(const Anchors& wanted) {
-    auto before = Size();
+    auto before = BeforeChange();
     anchors = wanted;
     Changed(before);
 }
 
 void UIRect::SetPivot(Vec2 wanted) {
+    auto before = BeforeChange();
     pivot = wanted;
-    Changed(Size());
+    Changed(before);
 }
 
 void UIRect::SetSizeDelta(Vec2 wanted) {
-    auto before = Size();
+    auto before = BeforeChange();
     size = wanted;
     Changed(before);
 }

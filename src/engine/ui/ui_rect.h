@@ -47,14 +47,19 @@ public:
 
 private:
     const UIRect* ParentRect() const;
+    Object& Home() const;
+    bool IsAdopted() const;
+    bool Stretches() const { return anchors.low != anchors.high; }
     Vec2 SizeIn(Vec2 parent) const;
     Vec2 AnchorPoint() const;
+    Vec2 BeforeChange();
     void Changed(Vec2 sizeBefore);
 
     Anchors anchors;
     Vec2 pivot{0.5f, 0.5f}, position, size{100, 100};
-    Vec2 anchorPoint;     // as of the last placing
     bool placed = false;  // from then on the object's own position counts
+    Vec2 anchorPoint;     // as of the last placing...
+    Ref<Object> home;     // ...and whose anchors those were; none in a fresh copy
     DESCRIBE(UIRect, (Component), (anchors, pivot, position, size, anchorPoint, placed))
 };
 
