@@ -10,6 +10,10 @@ Ref<InputField> InputField::Listening() {
     return selected ? selected->Get<InputField>() : nullptr;
 }
 
+void InputField::OnCreate() {
+    if (!value.empty()) Set(value);  // else its line may show a hint
+}
+
 void InputField::Set(const std::string& text) {
     value = text;
     if (line) line->text = text;

@@ -18,6 +18,7 @@ public:
     void Set(const std::string&);
 
     void Type(std::string_view text);  ///< What the keyboard gave; "\b" takes the last character back.
+    void OnCreate() override;
     void HandleDeselect(PointerEvent&) override;
     void HandleSubmit(PointerEvent&) override;
     static Ref<InputField> Listening();

@@ -1,7 +1,6 @@
 #include "engine/ui/layout.h"
 
 #include "engine/names/register.h"
-#include "engine/ui/canvas.h"
 
 namespace engine {
 
@@ -28,6 +27,10 @@ Room WantedRoom(const Object& object, int axis) {
 }
 
 // ---- groups ---------------------------------------------------------------------------------------------------------
+
+static std::vector<LayoutGroup*> groups;
+void LayoutGroup::OnEnable() { groups.push_back(this); }
+void LayoutGroup::OnDisable() { std::erase(groups, this); }
 
 std::vector<Ref<UIRect>> LayoutGroup::Laid() const {
     std::vector<Ref<UIRect>> laid;
@@ -72,8 +75,7 @@ void LinearLayout::WantAlong(int axis) {
     Room sum;
     for (auto& child : laid) {
         Room room = WantedRoom(child->object(), axis);
-        bool controls = axis ? controlsHeight : controlsWidth;
-        if (!controls) room = {Along(child->Size(), axis), Along(child->Size(), axis), 0};
+        if (!Controls(axis)) room = {Along(child->Size(), axis), Along(child->Size(), axis), 0};
         auto join = [&](float& whole, float part) { whole = along ? whole + part : std::max(whole, part); };
         join(sum.least, room.least);
         join(sum.preferred, room.preferred);
@@ -83,34 +85,20 @@ void LinearLayout::WantAlong(int axis) {
     Want(axis, {sum.least + more, sum.preferred + more, sum.flexible});
 }
 
-/// Along its direction children share the room: first all get their least, then up to what they prefer, the rest goes
-/// to those that are flexible. Across it each has the whole width for itself.
-void LinearLayout::PlaceAlong(int axis) {
-    bool along = axis == int(vertical), controls = axis ? controlsHeight : controlsWidth,
-         expands = axis ? expandsHeight : expandsWidth;
-    float inside = Along(Area().Size(), axis) - Padding(axis);
+/// Along its direction: first all children get their least, then up to what they prefer, and the rest goes to those
+/// that are flexible.
+void LinearLayout::ShareRoom(int axis) {
     auto laid = Laid();
-    if (!along) {
-        for (auto& child : laid) {
-            auto room = WantedRoom(child->object(), axis);
-            float size = !controls                      ? Along(child->Size(), axis)
-                         : expands || room.flexible > 0 ? inside
-                                                        : std::min(inside, room.preferred);
-            if (controls)
-                Place(*child, axis, StartOffset(axis, size), size);
-            else
-                Place(*child, axis, StartOffset(axis, size));
-        }
-        return;
-    }
     auto whole = Wanted(axis);
+    float inside = Along(Area().Size(), axis) - Padding(axis);
     float own = whole.preferred - Padding(axis), left = std::max(0.0f, inside - own);
     float squeeze =
         whole.preferred > whole.least
             ? std::clamp((inside + Padding(axis) - whole.least) / (whole.preferred - whole.least), 0.0f, 1.0f)
             : 1;
+    bool controls = Controls(axis), expands = Expands(axis);
     float flexible = whole.flexible + (expands ? float(laid.size()) : 0);
-    float at = flexible > 0 && left > 0 ? StartOffset(axis, inside) : StartOffset(axis, std::min(own, inside));
+    float at = StartOffset(axis, flexible > 0 && left > 0 ? inside : std::min(own, inside));
     for (auto& child : laid) {
         auto room = WantedRoom(child->object(), axis);
         float share = flexible > 0 ? left * (room.flexible + (expands ? 1.0f : 0.0f)) / flexible : 0;
@@ -124,6 +112,20 @@ void LinearLayout::PlaceAlong(int axis) {
     }
 }
 
+/// Across its direction each child has the whole room for itself.
+void LinearLayout::UseWholeRoom(int axis) {
+    float inside = Along(Area().Size(), axis) - Padding(axis);
+    for (auto& child : Laid()) {
+        if (!Controls(axis)) {
+            Place(*child, axis, StartOffset(axis, Along(child->Size(), axis)));
+            continue;
+        }
+        auto room = WantedRoom(child->object(), axis);
+        float size = Expands(axis) || room.flexible > 0 ? inside : std::min(inside, room.preferred);
+        Place(*child, axis, StartOffset(axis, size), size);
+    }
+}
+
 std::array<int, 2> GridLayout::Counts(int children) const {
     auto ceil = [](int all, int part) { return (all + part - 1) / part; };
     if (columns > 0) return {columns, ceil(children, columns)};
@@ -133,30 +135,25 @@ std::array<int, 2> GridLayout::Counts(int children) const {
     return {fit, ceil(children, fit)};
 }
 
-void GridLayout::WantWidths() {
-    int across = Counts(int(Laid().size()))[0];
-    float width = Padding(0) + (cell.x + spacing.x) * float(across) - spacing.x;
-    Want(0, {width, width, 0});
+float GridLayout::Length(int axis, int cells) const {
+    return Along(cell, axis) * float(cells) + Along(spacing, axis) * float(std::max(0, cells - 1));
 }
-void GridLayout::WantHeights() {
-    int down = Counts(int(Laid().size()))[1];
-    float height = Padding(1) + (cell.y + spacing.y) * float(down) - spacing.y;
-    Want(1, {height, height, 0});
+
+void GridLayout::WantAlong(int axis) {
+    float length = Padding(axis) + Length(axis, Counts(int(Laid().size()))[axis]);
+    Want(axis, {length, length, 0});
 }
-void GridLayout::PlaceAcross() { PlaceAlong(0); }
-void GridLayout::PlaceDown() { PlaceAlong(1); }
 
 void GridLayout::PlaceAlong(int axis) {
     auto laid = Laid();
     int children = int(laid.size());
     auto counts = Counts(children);
     int used = std::min(counts[axis], children);
-    float step = Along(cell, axis) + Along(spacing, axis),
-          start = StartOffset(axis, step * float(used) - Along(spacing, axis));
+    float start = StartOffset(axis, Length(axis, used)), step = Along(cell + spacing, axis);
+    bool reversed = axis ? corner / 2 : corner % 2;
     for (int i = 0; i < children; i++) {
         int column = fillsDown ? i / counts[1] : i % counts[0], row = fillsDown ? i % counts[1] : i / counts[0];
         int place = axis ? row : column;
-        bool reversed = axis ? corner / 2 : corner % 2;
         Place(*laid[i], axis, start + step * float(reversed ? used - 1 - place : place), Along(cell, axis));
     }
 }
@@ -208,7 +205,7 @@ void RebuildLayouts() {
     static std::uint64_t seen = 0;
     auto present = std::uint64_t(world.Family()) << 32 | world.Switches();
     if (std::exchange(seen, present) != present)  // somebody came, went or was switched: he may stand in any group
-        for (auto& group : world.FindAll<LayoutGroup>()) MarkLayout(group->object());
+        for (auto* group : groups) MarkLayout(group->object());
     for (auto* graphic : Graphics())
         if (graphic->TakeChange()) MarkLayout(graphic->object());
     for (auto& top : std::vector(marked))

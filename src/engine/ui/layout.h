@@ -40,6 +40,8 @@ public:
     virtual void PlaceDown() = 0;
 
     Room Wanted(int axis) const { return wanted[axis]; }
+    void OnEnable() override;
+    void OnDisable() override;
 
 protected:
     UIRect& Area() const { return *object().GetOrAdd<UIRect>(); }
@@ -68,8 +70,12 @@ public:
     void PlaceDown() override { PlaceAlong(1); }
 
 private:
+    bool Controls(int axis) const { return axis ? controlsHeight : controlsWidth; }
+    bool Expands(int axis) const { return axis ? expandsHeight : expandsWidth; }
     void WantAlong(int axis);
-    void PlaceAlong(int axis);
+    void PlaceAlong(int axis) { axis == int(vertical) ? ShareRoom(axis) : UseWholeRoom(axis); }
+    void ShareRoom(int axis);
+    void UseWholeRoom(int axis);
     DESCRIBE(LinearLayout, (LayoutGroup), (vertical, controlsWidth, controlsHeight, expandsWidth, expandsHeight))
 };
 
@@ -80,13 +86,15 @@ public:
     int columns = 0, rows = 0;  ///< The one that is fixed; none: as many columns as fit.
     bool fillsDown = false;     ///< Column after column instead of row after row.
     int corner = 0;             ///< Where it starts: upper left 0, upper right 1, lower left 2, lower right 3.
-    void WantWidths() override;
-    void PlaceAcross() override;
-    void WantHeights() override;
-    void PlaceDown() override;
+    void WantWidths() override { WantAlong(0); }
+    void PlaceAcross() override { PlaceAlong(0); }
+    void WantHeights() override { WantAlong(1); }
+    void PlaceDown() override { PlaceAlong(1); }
 
 private:
-    std::array<int, 2> Counts(int children) const;
+    std::array<int, 2> Counts(int children) const;  ///< Columns and rows.
+    float Length(int axis, int cells) const;        ///< Of so many side by side.
+    void WantAlong(int axis);
     void PlaceAlong(int axis);
     DESCRIBE(GridLayout, (LayoutGroup), (cell, columns, rows, fillsDown, corner))
 };
@@ -94,6 +102,6 @@ private:
 Room WantedRoom(const Object&, int axis);  ///< By its element, its group, its picture or text, in this order.
 void MarkLayout(const Object&);            ///< For changes that the engine can't see for itself.
 void RebuildLayout(Object&);               ///< Of everything below, at once.
-void RebuildLayouts();                     ///< Of all that has changed. Step 12 of the frame.
+void RebuildLayouts();                     ///< Of all that has changed. In every frame, before it is drawn.
 
 }  // namespace engine

@@ -84,6 +84,13 @@ TEST(Controls, FieldsTakeWhatFits) {
     EXPECT_EQ(field.Value(), "123456");
 }
 
+TEST(Controls, ShowWhatTheSceneWroteInThem) {
+    Stage stage(OnCanvas(R"(
+        {"name": "Field", "parts": ["engine.Image", {"engine.InputField": {"line": "Line", "value": "Xia"}}]},
+        {"name": "Line", "parts": [{"engine.Text": {"text": "Your name"}}]})"));
+    EXPECT_EQ(stage.Get<Text>("Line").text, "Xia");
+}
+
 TEST(Scrolling, FollowsTheFingerStretchesAndComesBack) {
     Stage stage(OnCanvas(R"({"name": "View", "parts": ["engine.Image", {"engine.UIRect": {"size": [200, 200]}},
         {"engine.ScrollView": {"content": "List", "horizontal": false}}], "children": [
