@@ -88,10 +88,6 @@ struct Quaternion {
         auto [sy, cy] = half(degrees.y);
         return Quaternion{0, sy, 0, cy} * Quaternion{sx, 0, 0, cx} * turn;
     }
-    static Quaternion About(Vec3 axis, float degrees) {
-        auto part = Normalised(axis) * std::sin(Radians(degrees) / 2);
-        return {part.x, part.y, part.z, std::cos(Radians(degrees) / 2)};
-    }
 
     /// The z axis points forward, and y as far up as that allows.
     static Quaternion LookTowards(Vec3 forward, Vec3 up = {0, 1, 0}) {

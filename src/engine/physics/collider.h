@@ -23,16 +23,18 @@ public:
     DESCRIBE(Collider, (Component), (offset, isTrigger))
 };
 
+/// A box, by default as large as the picture on its object.
 class BoxCollider : public Collider {
 public:
     Vec2 size{1, 1};
     float edgeRadius = 0;
     std::vector<std::vector<Vec2>> Paths() const override;
     float Radius() const override { return edgeRadius; }
-    void SetUpDefaults() override;  ///< Takes the size of the picture on its object.
+    void SetUpDefaults() override;
     DESCRIBE(BoxCollider, (Collider), (size, edgeRadius))
 };
 
+/// Any shape, also with holes and in several parts: {"paths": [[[0, 0], [1, 2], [2, 0]]]}
 class PolygonCollider : public Collider {
 public:
     std::vector<std::vector<Vec2>> paths;

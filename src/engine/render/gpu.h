@@ -6,9 +6,9 @@
 
 namespace engine {
 
-/// From the list's units to the target: x' = x * scale + offset, in -1..1, after a turn about the origin.
+/// Where the points of a list lie in the target, which reaches from -1 to 1 on both axes.
 struct View {
-    Vec2 x{1, 0}, y{0, 1}, offset;  // where one unit along each axis leads
+    Vec2 x{1, 0}, y{0, 1}, offset;  // where one unit along each axis leads, and where the origin lies
     Vec2 Apply(Vec2 p) const { return x * p.x + y * p.y + offset; }
     bool operator==(const View&) const = default;
 };

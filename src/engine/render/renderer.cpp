@@ -68,7 +68,7 @@ void DrawFrame() {
         gpu->Begin(0, int(screenSize.x), int(screenSize.y), &black);
 
     for (auto* camera : cameras) {
-        if (camera->target || main == Ref<Camera>(camera) || !camera->mask.bits) continue;
+        if (camera->target || camera == main.Get() || !camera->mask.bits) continue;
         list.Clear();
         PaintScene(*camera, list);
         gpu->Draw(list, camera->GetView());

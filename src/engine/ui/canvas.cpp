@@ -83,10 +83,7 @@ UIRect& Graphic::Area() const { return *object().GetOrAdd<UIRect>(); }
 
 float Graphic::GroupAlpha() const {
     float alpha = 1;
-    for (auto* here = group.Of(object()); here; here = here->Outer()) {
-        alpha *= here->alpha;
-        if (here->ignoresParents) break;
-    }
+    for (auto* here = group.Of(object()); here; here = here->Above()) alpha *= here->alpha;
     return alpha;
 }
 

@@ -43,6 +43,7 @@ public:
     bool interactable = true;  ///< Controls below answer.
     bool takesPointer = true;  ///< Off: the pointer passes through.
     bool ignoresParents = false;
+    CanvasGroup* Above() const { return ignoresParents ? nullptr : Outer(); }  ///< The next one that counts as well.
     DESCRIBE(CanvasGroup, (Surrounding<CanvasGroup>), (alpha, interactable, takesPointer, ignoresParents))
 };
 
@@ -85,10 +86,8 @@ public:
 
 const std::vector<Graphic*>& Graphics();  ///< All that are on.
 
-/// All that canvases show, from back to front, each with the canvas that sorts it.
-std::vector<const Graphic*> SortedGraphics();
+std::vector<const Graphic*> SortedGraphics();  ///< All that canvases show, from back to front.
 
-/// Draws all canvases. Step 12 of the frame, after the cameras.
-void DrawCanvases();
+void DrawCanvases();  ///< Over what the cameras have drawn.
 
 }  // namespace engine

@@ -7,13 +7,10 @@
 
 namespace engine {
 
-static bool LetsThrough(const Graphic& graphic) {
-    if (!graphic.takesPointer) return true;
-    for (auto* group = graphic.group.Of(graphic.object()); group; group = group->Outer()) {
-        if (!group->takesPointer) return true;
-        if (group->ignoresParents) break;
-    }
-    return false;
+static bool TakesPointer(const Graphic& graphic) {
+    bool takes = graphic.takesPointer;
+    for (auto* group = graphic.group.Of(graphic.object()); group; group = group->Above()) takes &= group->takesPointer;
+    return takes;
 }
 
 std::vector<Hit> HitTestCanvases(Vec2 pixels) {
@@ -21,7 +18,7 @@ std::vector<Hit> HitTestCanvases(Vec2 pixels) {
     auto graphics = SortedGraphics();
     for (auto g = graphics.rbegin(); g != graphics.rend(); ++g) {
         auto& graphic = **g;
-        if (LetsThrough(graphic) || !graphic.Area().Contains(pixels) || !graphic.IsHit(pixels)) continue;
+        if (!TakesPointer(graphic) || !graphic.Area().Contains(pixels) || !graphic.IsHit(pixels)) continue;
         auto point = Canvas::ToScene(graphic.object(), pixels);
         if (auto clip = graphic.Clip(); clip && !clip->Contains(point.xy())) continue;
         hits.push_back({graphic.object(), point, graphic.canvas.Of(graphic.object())->SeenBy()});

@@ -13,7 +13,7 @@ struct Navigation {
 };
 inline Navigation navigation;
 
-/// Step 5 of the frame, after the actions.
+/// In every frame, after the actions of the game.
 void StepNavigation();
 
 }  // namespace engine

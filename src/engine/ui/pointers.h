@@ -15,7 +15,7 @@ struct PointerInput {
     bool isFinger = false;  ///< It enters when it touches and leaves everything when it lifts.
 };
 
-/// Lets the mouse and every finger point. Step 5 of the frame, after the actions.
+/// Lets the mouse and every finger point. In every frame, after the actions of the game.
 void StepPointers();
 
 /// Turns movements and presses into events for what lies under them; 0 is the mouse.

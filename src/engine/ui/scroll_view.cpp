@@ -90,7 +90,10 @@ void ScrollView::OnLateUpdate() {
         auto over = Overshoot(here);
         auto slow = std::pow(deceleration, delta), spring = 1 - std::exp(-delta * 12);
         auto step = [&](float& speed, float beyond) {
-            if (beyond != 0) return speed = 0, std::abs(beyond) < 0.5f ? -beyond : -beyond * spring;
+            if (beyond != 0) {
+                speed = 0;
+                return std::abs(beyond) < 0.5f ? -beyond : -beyond * spring;
+            }
             speed = inertia && std::abs(speed) > 1 ? speed * slow : 0;
             return speed * delta;
         };

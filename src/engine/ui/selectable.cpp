@@ -21,12 +21,9 @@ void Selectable::OnDisable() {
 }
 
 bool Selectable::Answers() const {
-    if (!interactable) return false;
-    for (auto* group = Around<CanvasGroup>().Of(object()); group; group = group->Outer()) {
-        if (!group->interactable) return false;
-        if (group->ignoresParents) break;
-    }
-    return true;
+    bool answers = interactable;
+    for (auto* here = group.Of(object()); here; here = here->Above()) answers &= here->interactable;
+    return answers;
 }
 
 void Selectable::ShowState() {

@@ -39,12 +39,14 @@ public:
 
 private:
     void ShowState();
+    Around<CanvasGroup> group;
     bool pressed = false, hovered = false, selected = false;
     DESCRIBE(Selectable, (Component),
              (interactable, tints, target, normalColour, hoverColour, pressedColour, disabledColour, up, down, left,
               right, SetNormalColour))
 };
 
+/// Does something when it is clicked, or confirmed by keys or gamepad while it is selected.
 class Button : public Selectable, public PointerClickHandler, public SubmitHandler {
 public:
     Event<> onClick;
@@ -54,6 +56,7 @@ public:
     DESCRIBE(Button, (Selectable), (onClick, Press))
 };
 
+/// On or off; changes with each click.
 class Toggle : public Selectable, public PointerClickHandler, public SubmitHandler {
 public:
     Ref<Graphic> mark;     ///< Shown while it is on.

@@ -21,6 +21,7 @@ inline GLuint Compile(GLenum kind, const char* text) {
     return shader;
 }
 
+/// A vertex and a fragment shader that work together; ["name"] is where one of their uniforms lies.
 class Program {
 public:
     Program(const char* vertex, const char* fragment) : id(glCreateProgram()) {
