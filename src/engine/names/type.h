@@ -26,14 +26,12 @@ public:
     virtual void Value(std::string&) {}
     virtual void Value(Colour&) {}
     virtual void Value(std::any&) {}  ///< Its kind follows from what is written.
-    virtual Entity* Target(Entity* old, const std::type_info& /*wanted*/) {
-        return old;
-    }  ///< What a reference points to from now on.
+    /// What a reference points to from now on.
+    virtual Entity* Target(Entity* old, const std::type_info& /*wanted*/) { return old; }
     virtual std::shared_ptr<void> Asset(std::shared_ptr<void> old, const std::type_info& /*kind*/) { return old; }
     virtual std::size_t List(std::size_t length) { return length; }
-    virtual bool Enter(std::string_view /*member*/, std::size_t /*place*/) {
-        return true;
-    }  ///< False: not there, keep the value.
+    /// False: not there, keep the value.
+    virtual bool Enter(std::string_view /*member*/, std::size_t /*place*/) { return true; }
     virtual bool Enter(std::size_t /*element*/) { return true; }
     virtual void Leave() {}
     /// All that a record has; any other name in the data is a mistake.
@@ -74,7 +72,7 @@ struct ValueType {
     const std::type_info& id;
     void (*walk)(Archive&, void*);
     void (*copy)(void* to, const void* from);
-    void (*walkAny)(Archive&, std::any&);  ///< An empty one is made first.
+    void (*walkAny)(Archive&, std::any&);  ///< One of another type is made anew first.
     std::any (*get)(const void*);
     bool (*set)(void* to, const std::any& from);  ///< False: of another type.
 };

@@ -41,12 +41,10 @@ public:
     void SetEnabled(bool);
     bool IsOn() const { return on; }  ///< Created, enabled, and active with all ancestors.
 
-    /// A routine ends with this component, and when its object is switched off; disabling the component leaves it
-    /// alone.
+    /// A routine ends with this component, and when its object is switched off; disabling the component leaves it be.
     RoutineNumber Start(Routine);
-    RoutineNumber Start(auto lambda) {
-        return Start(Keep(std::move(lambda)));
-    }  ///< Captures live as long as the routine.
+    /// The captures of a lambda live as long as its routine.
+    RoutineNumber Start(auto lambda) { return Start(Keep(std::move(lambda))); }
     void Stop(RoutineNumber);
     void StopRoutines();
 

@@ -12,8 +12,8 @@ namespace engine {
 /// Root objects that come and go together.
 struct Scene {
     std::string name;
-    bool live = true;  ///< No hook runs in a scene that is not live, and no search finds its objects: templates, scenes
-                       ///< still loading.
+    /// No hook runs in a scene that is not live, and no search finds its objects: templates, scenes still loading.
+    bool live = true;
     bool survives = false;   ///< Single loads leave it alone.
     bool isContent = false;  ///< Loaded from a file; at the end of the game these go first.
     std::vector<std::unique_ptr<Object>> roots;
@@ -70,8 +70,8 @@ public:
 
     /// Ends everything, with all hooks: first the content scenes, then, newest first, whatever survives them.
     void Clear();
-    bool closing = false;  ///< Since the content scenes ended: nothing is created any more, and services that are gone
-                           ///< read as none.
+    /// Since the content scenes ended: nothing is created any more, and services that are gone read as none.
+    bool closing = false;
 
 private:
     friend class Object;
@@ -87,10 +87,14 @@ private:
         double time;
     };
 
+    static void Collect(const Object&, std::vector<Component*>& into);  // in scene order
     Object& Twin(const Object& source, Object* parent, std::unordered_map<const Entity*, Entity*>& twins);
+    template<class Work>
+    void RunHooks(Work&&);
     void Settle(Object& root);  // create, then enable or disable whatever has to be
     void Settle(const std::vector<Component*>&);
     void CallHooks(const std::vector<Component*>&);
+    static void Run(const std::vector<Component*>&, void (Component::*hook)());
     void Adopt(Component&, Object&, const Type&);
     void End(const std::vector<Component*>&);
     void DestroyRoots(std::vector<Object*>);
@@ -107,8 +111,6 @@ private:
     RoutineNumber lastRoutine = 0;
     int inHooks = 0;
     std::vector<std::function<void()>> afterHooks;
-    template<class Work>
-    void RunHooks(Work&&);
     std::uint32_t family = 1, numbered = 0;  // how the scene orders of all objects stand
     std::uint32_t switches = 0;
 };
