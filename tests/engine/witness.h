@@ -24,9 +24,10 @@ public:
     void OnDestroy() override { Note("destroy"); }
     void Ring() { Note("ring"); }
     void Count(int n) { Note("count " + std::to_string(n)); }
+    void Say(const std::string& word) { Note(word); }
     bool notesPhysics = false;
 
 private:
     void Note(const std::string& hook);
-    DESCRIBE(Witness, (Component), (doing, friends, rung, counted, notesPhysics, Ring, Count))
+    DESCRIBE(Witness, (Component), (doing, friends, rung, counted, notesPhysics, Ring, Count, Say))
 };

@@ -60,14 +60,17 @@ static std::shared_ptr<void> ReadDataAsset(const std::string& path) {
     asset->name.resize(asset->name.find('.'));
     reader.Enter(root->begin().key());
     beingRead[path] = asset;
-    Guard([&] { reader.Fill(static_cast<void*>(asset.get()), *type); });
+    Guard([&] {
+        reader.Fill(static_cast<void*>(asset.get()), *type);
+        asset->OnLoad();
+    });
     beingRead.erase(path);
-    asset->OnLoad();
     return asset;
 }
 
 static std::shared_ptr<void> ReadTextAsset(const std::string& path) {
-    return std::make_shared<TextAsset>(TextAsset{*ReadContent(path)});
+    auto text = ReadContent(path);
+    return text ? std::make_shared<TextAsset>(TextAsset{std::move(*text)}) : nullptr;
 }
 
 static const bool known = AddAssetKind(typeid(DataAsset), {"", {".asset.json"}, ReadDataAsset, false}) &&

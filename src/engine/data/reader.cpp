@@ -14,8 +14,10 @@ std::shared_ptr<const Json> ParseJson(const std::string& name, std::string_view 
     } catch (const Json::parse_error& error) {
         auto line = 1 + std::ranges::count(text.substr(0, error.byte), '\n');
         LogError(fmt::format("{}:{}: {}", name, line, error.what()));
-        return nullptr;
+    } catch (const Json::exception& error) {  // a number without end
+        LogError(name + ": " + error.what());
     }
+    return nullptr;
 }
 
 std::shared_ptr<const Json> ReadJson(const std::string& path) {
@@ -35,6 +37,8 @@ std::string Reader::Text(std::string_view member, std::string otherwise) const {
     return found && found->is_string() ? found->get<std::string>() : otherwise;
 }
 
+static bool IsInt(const Json& json) { return json.is_number_integer() && std::in_range<int>(json.get<std::int64_t>()); }
+
 template<class T>
 static void Get(Reader& reader, T& value, bool fits) {
     if (fits)
@@ -43,7 +47,7 @@ static void Get(Reader& reader, T& value, bool fits) {
         reader.Error("unexpected " + reader.Now().dump());
 }
 void Reader::Value(bool& value) { Get(*this, value, Now().is_boolean()); }
-void Reader::Value(int& value) { Get(*this, value, Now().is_number_integer()); }
+void Reader::Value(int& value) { Get(*this, value, IsInt(Now())); }
 void Reader::Value(float& value) { Get(*this, value, Now().is_number()); }
 void Reader::Value(std::string& value) { Get(*this, value, Now().is_string()); }
 
@@ -65,7 +69,7 @@ void Reader::Value(std::any& value) {
     auto& written = Now();
     if (written.is_boolean())
         value = written.get<bool>();
-    else if (written.is_number_integer())
+    else if (IsInt(written))
         value = written.get<int>();
     else if (written.is_number())
         value = written.get<float>();
@@ -82,6 +86,7 @@ Entity* Reader::Target(Entity*, const std::type_info&) {
     if (Now().is_null()) return nullptr;
     std::string name;
     Value(name);
+    if (!Now().is_string()) return nullptr;
     if (name.find(".template") != name.npos) return LoadTemplate(name).Get();
     if (targets->count(name) == 1) return targets->find(name)->second;
     Error((targets->contains(name) ? "more than one object is named " : "no object is named ") + name);

@@ -29,8 +29,8 @@ public:
     std::shared_ptr<void> Asset(std::shared_ptr<void>, const std::type_info& kind) override;
     std::size_t List(std::size_t) override;
     using Archive::Enter;
-    bool Enter(std::string_view member,
-               std::size_t place) override;  ///< A record may be written as a list of its members.
+    /// A record may be written as a list of its members.
+    bool Enter(std::string_view member, std::size_t place) override;
     bool Enter(std::size_t element) override;
     void Leave() override { path.pop_back(); }
     void Members(std::initializer_list<const char*>) override;
@@ -54,7 +54,7 @@ private:
 
 /// Parses a file of the content folder; comments are allowed. None, with an error line, where it is missing or damaged.
 std::shared_ptr<const Json> ReadJson(const std::string& path);
-std::shared_ptr<const Json> ParseJson(const std::string& name,
-                                      std::string_view text);  ///< The name stands in complaints.
+/// The same for a text; the name stands in complaints.
+std::shared_ptr<const Json> ParseJson(const std::string& name, std::string_view text);
 
 }  // namespace engine

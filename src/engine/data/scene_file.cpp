@@ -1,7 +1,6 @@
 // Objects in files:
-//   {"name": "Farmer", "from": "villager.template", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16, "active":
-//   false,
-//    "parts": ["GameFlow.Villager", {"engine.SpriteRenderer": {"sprite": "spring/farmer"}}],
+//   {"name": "Farmer", "from": "villager.template", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16,
+//    "active": false, "parts": ["GameFlow.Villager", {"engine.SpriteRenderer": {"sprite": "spring/farmer"}}],
 //    "children": [...]}
 // A scene is a list of them, a template is one. "from" starts with a copy of a template; a part that it has already is
 // changed, not added again. References name objects of the same file, by "id" where two share a name.
@@ -14,11 +13,6 @@
 namespace engine {
 
 namespace {
-
-Vec3 ReadVector(Reader& reader, Vec3 value) {
-    Walk(reader, value);
-    return value;
-}
 
 class Builder {
 public:
@@ -36,12 +30,7 @@ public:
         auto& object = Start(from, above);
         reader.Fill(&object, TypeOf<Object>(),
                     {"id", "from", "at", "angle", "angles", "scale", "active", "parts", "children"});
-        if (reader.Enter("active")) {
-            bool active = true;
-            reader.Value(active);
-            object.SetActive(active);
-            reader.Leave();
-        }
+        if (auto active = Read("active", true)) object.SetActive(*active);
         Place(object);
         Remember(reader.Text("id", object.name), object);
         reader.Each("parts", [&](const Type& type) { Part(object, type); });
@@ -50,7 +39,7 @@ public:
     }
     /// Once every object exists, references can be read.
     void FillParts() {
-        for (auto& fill : later) fill();
+        for (auto& fill : later) Guard(fill);
     }
 
 private:
@@ -73,25 +62,21 @@ private:
         later.push_back([part, here = reader]() mutable { here.Fill(part, part->type(), {"id"}); });
     }
     void Place(Object& object) {
-        if (reader.Enter("at")) object.SetLocalPosition(ReadVector(reader, object.LocalPosition())), reader.Leave();
-        if (reader.Enter("angles")) object.SetLocalAngles(ReadVector(reader, object.LocalAngles())), reader.Leave();
-        if (reader.Enter("angle")) {
-            float angle = 0;
-            reader.Value(angle);
-            object.SetLocalAngle(angle);
-            reader.Leave();
-        }
-        if (reader.Enter("scale")) {
-            auto scale = object.LocalScale();
-            if (reader.Now().is_number()) {
-                float both = reader.Now().get<float>();
-                scale = {both, both, 1};
-            } else {
-                Walk(reader, scale);
-            }
-            object.SetLocalScale(scale);
-            reader.Leave();
-        }
+        if (auto at = Read("at", object.LocalPosition())) object.SetLocalPosition(*at);
+        if (auto angles = Read("angles", object.LocalAngles())) object.SetLocalAngles(*angles);
+        if (auto angle = Read("angle", 0.0f)) object.SetLocalAngle(*angle);
+        if (auto* both = reader.Find("scale"); both && both->is_number())
+            object.SetLocalScale({both->get<float>(), both->get<float>(), 1});
+        else if (auto scale = Read("scale", object.LocalScale()))
+            object.SetLocalScale(*scale);
+    }
+    /// None where the file doesn't speak of it.
+    template<class T>
+    std::optional<T> Read(std::string_view member, T value) {
+        if (!reader.Enter(member)) return {};
+        Walk(reader, value);
+        reader.Leave();
+        return value;
     }
     void Remember(const std::string& name, Entity& entity) {
         if (!name.empty()) reader.targets->emplace(name, &entity);

@@ -15,24 +15,45 @@ void BuildObjects(const std::string& path, const Json& root, Scene& into);  // s
 
 static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}.scene.json", name); }
 
-struct SceneLoader {
-    struct Loading {
-        std::string name;
-        LoadMode mode;
-        std::shared_ptr<SceneLoad> load = std::make_shared<SceneLoad>();
-        std::shared_ptr<const Json> root = nullptr;
-        std::unique_ptr<PicturesAhead> pictures = nullptr;
-        bool read = false;
-        Scene* scene = nullptr;
-    };
-    static inline std::vector<std::shared_ptr<Loading>> loading;
+/// A load from the call that asked for it until its scene is live.
+struct Loading : SceneLoad {
+    std::string name;
+    LoadMode mode;
+    std::shared_ptr<const Json> root;
+    std::unique_ptr<PicturesAhead> pictures;
+    Scene* scene = nullptr;
+    bool isRead = false;
 
-    static void Read(Loading& one) {
-        one.root = ReadJson(PathOf(one.name));
+    Loading(std::string_view n, LoadMode m) : name(n), mode(m) {}
+
+    /// On the worker. A damaged file leaves no root.
+    void Read() {
+        auto file = ReadJson(PathOf(name));
         std::set<std::string> sprites;
-        if (one.root) FindSprites(*one.root, sprites);
-        one.pictures = std::make_unique<PicturesAhead>(sprites);
+        if (file) FindSprites(*file, sprites);
+        pictures = std::make_unique<PicturesAhead>(sprites);
+        root = std::move(file);
     }
+    void Build() {
+        scene = &world.NewScene(name, false);
+        scene->isContent = true;
+        pictures->Use();
+        BuildObjects(PathOf(name), *root, *scene);
+        pictures.reset();
+        progress = 0.9f;
+    }
+    void GoLive() {
+        failed = !root;
+        if (scene) {
+            if (mode == LoadMode::Single) DestroyOthers(*scene);
+            world.SetLive(*scene);
+        }
+        progress = 1;
+        if (scene) sceneLoaded.Raise(*scene, mode);
+        completed.Raise();
+    }
+
+private:
     static void FindSprites(const Json& json, std::set<std::string>& found) {
         if (!json.is_structured()) return;
         for (auto& [key, value] : json.items()) {
@@ -40,36 +61,17 @@ struct SceneLoader {
             FindSprites(value, found);
         }
     }
-    static void Build(Loading& one) {
-        one.scene = &world.NewScene(one.name, false);
-        one.scene->isContent = true;
-        one.pictures->Use();
-        BuildObjects(PathOf(one.name), *one.root, *one.scene);
-        one.pictures.reset();
-        one.load->progress = 0.9f;
-    }
-    static void GoLive(Loading& one) {
-        if (!one.root) {
-            one.load->failed = true;
-            one.load->progress = 1;
-            return one.load->completed.Raise();
-        }
-        if (one.mode == LoadMode::Single) DestroyOthers(*one.scene);
-        world.SetLive(*one.scene);
-        one.load->progress = 1;
-        sceneLoaded.Raise(*one.scene, one.mode);
-        one.load->completed.Raise();
-    }
-    static void DestroyOthers(const Scene& kept) {
+    static void DestroyOthers(Scene& kept) {
         std::vector<Scene*> others;
         for (auto& scene : world.Scenes())
             if (scene->live && scene.get() != &kept && !scene->survives) others.push_back(scene.get());
         for (auto* scene : others) world.DestroyScene(*scene);
-        world.SetActiveScene(const_cast<Scene&>(kept));
+        world.SetActiveScene(kept);
     }
 };
+static std::vector<std::shared_ptr<Loading>> loading;
 
-static const bool resets = AtReset([] { SceneLoader::loading.clear(); });
+static const bool resets = AtReset([] { loading.clear(); });
 
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
@@ -85,19 +87,18 @@ std::string SceneAt(int index) {
 
 std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode mode) {
     if (!SceneExists(name)) return LogError(fmt::format("there is no scene \"{}\"", name)), nullptr;
-    auto one = std::make_shared<SceneLoader::Loading>(SceneLoader::Loading{std::string(name), mode});
-    SceneLoader::loading.push_back(one);
-    OnWorker([one] { SceneLoader::Read(*one); }, [one] { one->read = true; });
-    return one->load;
+    auto load = loading.emplace_back(std::make_shared<Loading>(name, mode));
+    OnWorker([load] { load->Read(); }, [load] { load->isRead = true; });
+    return load;
 }
 
 void ActivateLoadedScenes() {
-    for (auto& one : std::vector(SceneLoader::loading)) {
-        if (!one->read) continue;
-        if (one->root && !one->scene) SceneLoader::Build(*one);
-        if (one->root && !one->load->allowActivation) continue;
-        std::erase(SceneLoader::loading, one);
-        SceneLoader::GoLive(*one);
+    for (auto& load : std::vector(loading)) {
+        if (!load->isRead) continue;
+        if (load->root && !load->scene) load->Build();
+        if (load->root && !load->allowActivation) continue;
+        std::erase(loading, load);
+        load->GoLive();
     }
 }
 

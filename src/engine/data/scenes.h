@@ -20,8 +20,7 @@ public:
     bool Done() const { return progress == 1; }
     bool Failed() const { return failed; }  ///< Done, but the file was damaged and nothing was loaded.
 
-private:
-    friend struct SceneLoader;
+protected:
     float progress = 0;
     bool failed = false;
 };

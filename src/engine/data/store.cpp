@@ -14,7 +14,7 @@ static const bool resets = AtReset([] { store.Forget(); });
 static std::filesystem::path FilePath() { return dataFolder / "progress.txt"; }
 static std::filesystem::path CopyPath() { return dataFolder / "progress.last.txt"; }
 
-// ---- the file: lines of kind, key and value; the last line has the check sum of all before it ----------------------
+// The file has lines of kind, key and value; the last one has the check sum of all before it.
 
 static std::string Escaped(std::string_view text) {
     std::string line;
@@ -46,8 +46,7 @@ static std::string CheckLine(std::string_view text) {
     return fmt::format("check\t{:08x}\n", sum);
 }
 
-template<class Entries>
-static std::string Written(const Entries& entries) {
+static std::string Written(const Store::Entries& entries) {
     std::string text;
     for (auto& [key, value] : entries) {
         auto line = [&](const char* kind, const std::string& rest) {
@@ -64,8 +63,7 @@ static std::string Written(const Entries& entries) {
 }
 
 /// False where a single character is not as it was written.
-template<class Entries>
-static bool Read(std::string_view text, Entries& entries) {
+static bool Read(std::string_view text, Store::Entries& entries) {
     auto end = text.rfind("check\t");
     if (end == text.npos || text.substr(end) != CheckLine(text.substr(0, end))) return false;
     for (text = text.substr(0, end); !text.empty();) {
@@ -87,8 +85,6 @@ static bool Read(std::string_view text, Entries& entries) {
     }
     return true;
 }
-
-// ---- use ------------------------------------------------------------------------------------------------------------
 
 Store::Entries& Store::All() {
     if (std::exchange(isRead, true)) return entries;

@@ -11,6 +11,9 @@ namespace engine {
 /// damaged one is replaced by the last good copy. An entry of another kind reads as the default.
 class Store {
 public:
+    using Value = std::variant<int, float, std::string>;
+    using Entries = std::map<std::string, Value, std::less<>>;
+
     bool Has(std::string_view key);
     int GetInt(std::string_view key, int otherwise = 0);
     float GetFloat(std::string_view key, float otherwise = 0);
@@ -24,8 +27,6 @@ public:
     void Forget();  ///< Reads the file anew at the next use; what was not written is lost.
 
 private:
-    using Value = std::variant<int, float, std::string>;
-    using Entries = std::map<std::string, Value, std::less<>>;
     Entries& All();
     void Set(std::string_view key, Value);
     template<class T>

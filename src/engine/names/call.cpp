@@ -47,7 +47,8 @@ void Binding::Walk(Archive& archive) {
     archive.Members({"on", "call", "with"});
     if (archive.Enter("on")) engine::Walk(archive, target), archive.Leave();
     if (archive.Enter("call")) archive.Value(operation), archive.Leave();
-    if (!target || !archive.Enter("with")) return;
+    if (!target) return;
+    if (!archive.Enter("with")) return constants.clear();  // those of a template belong to the call that this replaces
     constants.resize(archive.List(constants.size()));
     auto has = [&](const Type& type) { return type.FindOperation(operation, constants.size()); };
     if (auto* found = Answering(&*target, has).second) {

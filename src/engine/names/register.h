@@ -118,12 +118,6 @@ void Walk(Archive& archive, T& value) {
                 Walk(archive, value[i]);
                 archive.Leave();
             }
-    } else if constexpr (requires {
-                             value.emplace();
-                             value.has_value();
-                         }) {
-        if (!value) value.emplace();
-        Walk(archive, *value);
     } else {
         static_assert(has_describe_members<T>::value, "a described field is of a type without a description");
         [&]<template<class...> class L, class... D>(L<D...>) {
@@ -137,7 +131,7 @@ constexpr ValueType valueType{typeid(T),
                               [](Archive& archive, void* value) { Walk(archive, *static_cast<T*>(value)); },
                               [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
                               [](Archive& archive, std::any& value) {
-                                  if (!value.has_value()) value = T{};
+                                  if (value.type() != typeid(T)) value = T{};
                                   Walk(archive, *std::any_cast<T>(&value));
                               },
                               [](const void* value) { return std::any(*static_cast<const T*>(value)); },

@@ -66,6 +66,31 @@ TEST(SceneFiles, MakeManyThingsFromOneTemplate) {
     EXPECT_EQ(world.FindAll<Witness>().size(), 3u);  // templates are in no search
 }
 
+TEST(SceneFiles, WireACallAnewInPlaceOfThatOfTheTemplate) {
+    Content content{
+        {"bell.template.json",
+         R"({"name": "Bell", "parts": [{"Witness": {"rung": [{"on": "Bell", "call": "Count", "with": [3]}]}}]})"},
+        {"scenes/Tower.scene.json",
+         R"([{"from": "bell.template", "name": "A", "parts": [{"Witness": {"rung": [{"call": "Ring"}]}}]},
+                         {"from": "bell.template", "name": "B", "parts": [{"Witness": {"rung": [
+                              {"call": "Say", "with": ["ding"]}]}}]}])"}};
+    Stage stage("Tower");
+    Witness::Take();
+    stage.Get<Witness>("A").rung.Raise();
+    stage.Get<Witness>("B").rung.Raise();
+    EXPECT_EQ(Witness::Take(), "A ring, B ding");
+}
+
+TEST(SceneFiles, NameTheTextThatIsDamaged) {
+    Stage stage;
+    for (auto* text : {"[{", "[1e999]", "[\"\xFF\"]"}) {
+        EXPECT_FALSE(engine::ReadObjects("moon", text, world.ActiveScene()));
+        auto errors = stage.TakeErrors();
+        ASSERT_EQ(errors.size(), 1u) << text;
+        EXPECT_TRUE(errors[0].starts_with("moon:")) << errors[0];
+    }
+}
+
 struct Echo : Component {
     using Needs = std::tuple<Witness>;
     DESCRIBE(Echo, (Component), ())
