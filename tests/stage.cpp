@@ -46,20 +46,20 @@ Stage& Stage::Step(Deltas deltas, int frames) {
     return *this;
 }
 
-Object& Stage::operator[](std::string_view path) const {
+static Object* Find(const std::vector<std::unique_ptr<Object>>& list, std::string_view path) {
     auto end = path.find('/');
+    for (auto& object : list) {
+        bool named = object->name == path.substr(0, end);
+        if (named && end == path.npos) return object.get();
+        if (auto* found = named ? object->Child(path.substr(end + 1)) : nullptr) return found;
+        if (auto* below = Find(object->Children(), path)) return below;
+    }
+    return nullptr;
+}
+
+Object& Stage::operator[](std::string_view path) const {
     for (auto& scene : world.Scenes())
-        for (auto& root : scene->roots) {
-            if (!scene->live) break;
-            if (root->name == path.substr(0, end)) {
-                if (end == path.npos) return *root;
-                if (auto* found = root->Child(path.substr(end + 1))) return *found;
-            }
-            if (end == path.npos)
-                for (auto& below : root->GetAllBelow<Component>(Search::All))
-                    for (auto* object = &below->object(); object; object = object->Parent())
-                        if (object->name == path) return *object;
-        }
+        if (auto* found = scene->live ? Find(scene->roots, path) : nullptr) return *found;
     throw std::invalid_argument("no object " + std::string(path));
 }
 

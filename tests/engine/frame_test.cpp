@@ -1,6 +1,5 @@
 #include "engine/frame.h"
 
-#include "engine/data/log_events.h"
 #include "engine/input/actions.h"
 #include "engine/time/launch.h"
 #include "engine/time/posted.h"
@@ -37,11 +36,4 @@ TEST(Frame, TakesItsStepsInOrder) {
     EXPECT_EQ(Witness::Take(),
               "Lamp first, key, Lamp physics, posted, launched, Lamp update, routine, Lamp ring, Lamp late, "
               "end of frame, Lamp disable, Lamp destroy");
-}
-
-TEST(Log, OutlivesAListenerThatAlwaysFails) {
-    Stage stage;
-    engine::logged.Add({}, [](auto&) { throw std::runtime_error("the listener is broken"); });
-    engine::LogInfo("hello");
-    EXPECT_FALSE(stage.TakeErrors().empty());
 }

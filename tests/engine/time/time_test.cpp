@@ -1,5 +1,4 @@
-#include "engine/time/event.h"
-
+#include "engine/data/log_events.h"
 #include "engine/time/launch.h"
 #include "engine/time/posted.h"
 #include "tests/engine/witness.h"
@@ -192,4 +191,11 @@ TEST(Events, ThatAskTakeTheLastAnswer) {
     EXPECT_FALSE(ask());
     mayDrop.Add({}, [](int, bool& answer) { answer = true; });
     EXPECT_TRUE(ask());
+}
+
+TEST(Log, OutlivesAListenerThatAlwaysFails) {
+    Stage stage;
+    engine::logged.Add({}, [](auto&) { throw std::runtime_error("the listener is broken"); });
+    engine::LogInfo("hello");
+    EXPECT_FALSE(stage.TakeErrors().empty());
 }
