@@ -26,7 +26,8 @@ static constexpr float longestFrame = 0.25f, scriptFrame = 1.0f / 60;
 /// Progress lives where the system keeps such things, unless a folder was named.
 static std::filesystem::path ProgressFolder(const Options& options) {
     if (!options.data.empty()) return options.data;
-    if (auto* home = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(home) / "twenty-four-seasons";
+    auto* folder = std::getenv("XDG_DATA_HOME");
+    if (folder && *folder) return std::filesystem::path(folder) / "twenty-four-seasons";
     auto* home = std::getenv("HOME");
     return home ? std::filesystem::path(home) / ".local/share/twenty-four-seasons" : "progress";
 }

@@ -104,6 +104,7 @@ public:
     void OnFirstFrame() override {
         auto& pattern = *object().Children().at(0);
         for (auto& words : rows) {
+            if (words.empty()) continue;
             auto& row = &words == &rows.front() ? pattern : world.Copy(pattern, &object());
             row.name = words.back();
             for (std::size_t i = 0; auto& text : row.GetAllBelow<Text>()) text->text = words.at(i++);

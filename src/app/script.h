@@ -4,7 +4,7 @@
 
 /// Plays the game by a list of steps, one a line, in frames of equal length: every run is the same.
 ///     wait 1.5                   seconds of the game
-///     scene Spring               as if it were chosen in a menu
+///     scene Spring               this one alone, in place of all others
 ///     tap Farmer                 a click on an object of the scene or a canvas, or at window pixels: tap 640 360.
 ///                                A name with blanks stands in quotes: tap "Old well". It must be in sight.
 ///     drag Radish Basket         press, move, release
