@@ -117,7 +117,7 @@ private:
         if (!value) return;
         auto kept = std::move(value);  // writing the text drops it
         record.SetData(this->key, kept->Text());
-        value = std::move(kept);
+        if (!value) value = std::move(kept);  // else a listener has changed it meanwhile
     }
     TypedRecord& record;
     std::optional<V> value;

@@ -49,6 +49,11 @@ void LocalDataBase::ClearData() {
 
 void LocalDataBase::DeleteData() { LocalTools::DeleteLocalData(MainKey()); }
 
+void LocalDataBase::Forget() {
+    dictData.clear();
+    isInit = false;
+}
+
 // ---- slots ----------------------------------------------------------------------------------------------------------
 
 static std::vector<LocalDataBase*> listDatas;
@@ -125,7 +130,7 @@ LocalTools::Slots<std::string> LocalTools::ParseSlot(std::string_view text) {
 }
 LocalTools::Slots<Ticks> LocalTools::ParseSlotTime(std::string_view text) {
     Slots<Ticks> slots;
-    for (auto& [slot, ticks] : ParseSlot(text)) slots.push_back({slot, std::stoll(ticks)});
+    for (auto& [slot, ticks] : ParseSlot(text)) slots.push_back({slot, *engine::ParseNumber<Ticks>(ticks)});
     return slots;
 }
 
@@ -153,7 +158,13 @@ void LocalTools::SaveTime() { store.SetText(TimeKey, GetAllLastTime()); }
 // ---- all records together -------------------------------------------------------------------------------------------
 
 void LocalTools::LoadAllData() {
-    for (auto* record : std::vector(listDatas)) record->LoadData();
+    auto records = listDatas;
+    for (auto* record : records) {
+        record->isInit = false;
+        record->LoadData();
+        record->isInit = true;
+    }
+    for (auto* record : records) record->RefreshEvent();
 }
 void LocalTools::SaveAllData() {
     for (auto* record : std::vector(listDatas)) record->SaveData();

@@ -29,6 +29,7 @@ public:
     virtual std::string GetSaveString() { return engine::WriteFlatJson(dictData); }
     virtual std::string GetDefaultValue(const std::string& key) const = 0;
     virtual std::string GetPath() const { return {}; }
+    virtual void RefreshEvent() = 0;  ///< Tells the listeners of every value anew.
 
     void LoadData();  ///< From the store; defaults where it holds nothing sound.
     void DeleteData();
@@ -41,8 +42,9 @@ public:
 
 protected:
     friend struct LocalTools;
-    virtual void Forget() { dictData.clear(); }  ///< As before its first use.
-    engine::FlatJson dictData;                   // in the order of the record's fields
+    virtual void Forget();      ///< As before its first use.
+    engine::FlatJson dictData;  // in the order of the record's fields
+    bool isInit = false;        // whether listeners hear of writes
 };
 
 /// Save slots and everything about all records together.
@@ -101,7 +103,8 @@ public:
         }
         return record;
     }
-    /// Every write, also of the same value; not the first load.
+    /// Every write, also of the same value; not the first load. When records load, all of them are whole before
+    /// anybody hears of it: a listener may read and save whatever it likes.
     static inline engine::StaticEvent<E, std::string> eventOnValue;
 
     std::string MainKey() const override { return std::string(EnumTools::ShortName<T>()); }
@@ -127,15 +130,10 @@ public:
             return false;
         }
         LastJsonText = jsonText;
-        for (E key : EnumTools::EnumConvertArray<E>()) {
-            auto* stored = engine::Find(*members, EnumTools::NameOf(key));
-            SetData(key, stored ? *stored : GetDefaultValue(key));
-        }
+        SetAll(*members);
         return true;
     }
-    void CreateDefaultData() override {
-        for (E key : EnumTools::EnumConvertArray<E>()) SetData(key, GetDefaultValue(key));
-    }
+    void CreateDefaultData() override { SetAll({}); }
     virtual std::string GetDefaultValue(E) const { return {}; }
     std::string GetDefaultValue(const std::string& key) const override {
         return GetDefaultValue(EnumTools::ConvertStringToEnum<E>(key));
@@ -146,7 +144,7 @@ public:
         return keys;
     }
 
-    void RefreshEvent() {
+    void RefreshEvent() override {
         for (E key : EnumTools::EnumConvertArray<E>()) eventOnValue.Raise(key, GetData(key));
     }
     void RefreshEvent(const std::function<void(E, std::string)>& method) {
@@ -155,13 +153,21 @@ public:
     }
 
 protected:
-    bool isInit = false;
     void Forget() override {
         LocalDataBase::Forget();
-        isInit = isBegun = false;
+        isBegun = false;
     }
 
 private:
+    void SetAll(const engine::FlatJson& members) {  // what is missing takes its default
+        bool tells = std::exchange(isInit, false);
+        for (E key : EnumTools::EnumConvertArray<E>()) {
+            auto* stored = engine::Find(members, EnumTools::NameOf(key));
+            SetData(key, stored ? *stored : GetDefaultValue(key));
+        }
+        isInit = tells;
+        if (tells) RefreshEvent();
+    }
     bool isBegun = false;  // its first load may ask for it again
 };
 

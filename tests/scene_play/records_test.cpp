@@ -99,13 +99,22 @@ TEST_F(Progress, FollowsTextsThatComeIn) {
     scene.SetCount("jars", 4);
     scene.LoadData("damaged");
     EXPECT_EQ(scene.GetCount("jars"), 4);
-    scene.eventOnValue.Add({}, [&](ED_CollectionData, std::string) { scene.GetCount("jars"); });  // reads too early
+    scene.eventOnValue.Add({}, [&](ED_CollectionData, std::string) { scene.GetCount("jars"); });
     scene.LoadData(R"({"DictCount": "jars:7,cups,:3,pots:x,pans:2"})");
     EXPECT_EQ(scene.GetCount("jars"), 7);
     EXPECT_EQ(Saved("DictCount"), "jars:7,pots:0,pans:2");
     scene.ClearData();
     EXPECT_EQ(scene.GetCount("jars"), 0);
     EXPECT_GE(stage.TakeErrors().size(), 4u);
+}
+
+TEST_F(Progress, KeepsWhatAListenerCountsDuringASave) {
+    scene.SetCount("jars", 4);
+    scene.eventOnValue.Add({}, [&](ED_CollectionData key, std::string) {
+        if (key == ED_CollectionData::DictCount) scene.SetCount("jars", 5);
+    });
+    scene.SaveData();
+    EXPECT_EQ(scene.GetCount("jars"), 5);
 }
 
 TEST_F(Progress, UnlocksTheYearStepByStep) {

@@ -23,9 +23,10 @@ struct PlantData : QvTool::LocalData<PlantData, ED_PlantData> {
     void OnSaveData() override { log += "write back "; }
     std::string log;
 };
+struct TreeData : QvTool::LocalData<TreeData, ED_PlantData> {};
 
 }  // namespace Garden
-using Garden::PlantData;
+using Garden::PlantData, Garden::TreeData;
 using Key = Garden::ED_PlantData;
 
 /// What the next start of the program would find.
@@ -101,6 +102,25 @@ TEST(Slots, KeepProgressApart) {
     EXPECT_FALSE(store.Has("PlantData_3"));
     EXPECT_EQ(store.GetText("QvLocalTimeKey"), "0:621355968000000000");
     EXPECT_EQ(LocalTools::ParseSlotTime("x:5,2:abc,3:7"), (LocalTools::Slots<engine::Ticks>{{3, 7}}));
+}
+
+TEST(Slots, AreWholeBeforeAnybodyHearsOfThem) {
+    Stage stage;
+    auto write = [](const std::string& text) {
+        for (auto key : {Key::Score, Key::Name}) {
+            PlantData::instance().SetData(key, text);
+            TreeData::instance().SetData(key, text);
+        }
+        LocalTools::SaveAllData();
+    };
+    LocalTools::SetSlot(3);
+    write("3");
+    LocalTools::SetSlot(0);
+    write("0");
+    PlantData::eventOnValue.Add({}, [](auto, auto) { LocalTools::SaveAllData(); });
+    LocalTools::SetSlot(3);
+    for (auto* name : {"PlantData_3", "TreeData_3"})
+        EXPECT_EQ(store.GetText(name), R"({"Score":"3", "Name":"3"})") << name;
 }
 
 TEST(Presets, ReplaceTheProgressOfTheSlotInUse) {
