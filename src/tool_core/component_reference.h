@@ -4,7 +4,7 @@
 
 namespace QvTool {
 
-/// Holds one component, by default the first of its kind on its object or below: something to show, move and turn.
+/// Points to one component for others to use; by default the first of its kind on its object or below.
 template<class T>
 class ComponentReference : public Component {
 public:

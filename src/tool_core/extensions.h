@@ -23,10 +23,6 @@ using engine::Vec2, engine::Vec3, engine::Colour, engine::LayerMask;
 
 inline Object& ObjectOf(Object& object) { return object; }
 inline Object& ObjectOf(Component& part) { return part.object(); }
-template<class T>
-Vec3 PositionOf(const T& one) {
-    return ObjectOf(const_cast<T&>(one)).Position();
-}
 
 // ---- switching ------------------------------------------------------------------------------------------------------
 

@@ -43,13 +43,13 @@ void FrameManager::EnterSetting(const std::string& name) {
     auto* manager = Working();
     if (!manager) return;
     auto& entered = manager->entered;
-    auto again = std::ranges::find(entered, name, &Setting::name);
-    auto* found = again == entered.end() ? manager->GetSetting(name) : &*again;
-    if (!found) return engine::LogError("Don't found setting name of " + name);
-    auto setting = *found;
-    if (again != entered.end()) entered.erase(again);
-    entered.push_back(setting);
-    manager->SetCurApplySetting(setting);
+    if (auto again = std::ranges::find(entered, name, &Setting::name); again != entered.end())
+        std::rotate(again, again + 1, entered.end());
+    else if (auto* fresh = manager->GetSetting(name))
+        entered.push_back(*fresh);
+    else
+        return engine::LogError("Don't found setting name of " + name);
+    manager->SetCurApplySetting(entered.back());
 }
 
 void FrameManager::ExitSetting(const std::string& name) {

@@ -36,6 +36,7 @@ private:
 
 namespace QvTool {
 
+/// A member of a group of any kind.
 class GlobalGroupBase : public Component {
 public:
     virtual Ref<Object> GetSceneObject() { return object(); }  ///< What the group switches, destroys or collects.

@@ -175,7 +175,7 @@ void MoveBack(std::vector<T>& list, const T& t) {
 template<class T>
 Ref<T> GetRecent(const std::vector<Ref<T>>& list, engine::Vec3 worldPos) {
     if (list.empty()) return {};
-    auto distance = [&](const Ref<T>& one) { return one ? Distance(PositionOf(*one), worldPos) : 1000; };
+    auto distance = [&](const Ref<T>& one) { return one ? Distance(ObjectOf(*one).Position(), worldPos) : 1000; };
     auto best = list.front();
     float nearest = distance(best);
     for (auto& one : list)

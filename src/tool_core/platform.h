@@ -71,6 +71,7 @@ public:
              (goParent, prbsMobiles, prbsPC, prbsConsole, siblingStartIndex, isChangeLayer, isPrefabSize))
 };
 
+/// Calls what the scene wires to this platform.
 class PlatformDoEvent : public PlatformBaseMono {
 public:
     Event<> onEventConsole, onEventMobile, onEventPc;

@@ -45,7 +45,7 @@ void StaticJsonBase::AddKeys(std::vector<std::string_view> names) {
     ids.clear();
     indexById.clear();
     indexByKey.clear();
-    for (auto name : columns) indexByKey.try_emplace(name, int(indexByKey.size()));
+    for (int place = 0; auto name : columns) indexByKey.try_emplace(name, place++);
 }
 
 void StaticJsonBase::AddRow(std::string_view id, std::vector<std::string_view> row) {
@@ -108,18 +108,22 @@ void StaticJsonBase::ReadCompiled(std::string_view name) {
         if (file->name.substr(0, file->name.find('/')) == name) AddFile(file->text);
 }
 
+std::vector<std::string_view> StaticJsonBase::Split(std::string_view line) {
+    std::vector<std::string_view> row;
+    for (std::size_t start = 0, end = 0; start <= line.size(); start = end + 1) {
+        end = std::min(line.find('\t', start), line.size());
+        auto cell = line.substr(start, end - start);
+        row.push_back(cell.find('\\') == cell.npos ? cell : Keep(Unescaped(cell)));
+    }
+    return row;
+}
+
 /// The first line names the columns, the first cell of the others is their id.
 void StaticJsonBase::AddFile(std::string_view text) {
     for (bool isHead = true; !text.empty(); isHead = false) {
         auto line = text.substr(0, text.find('\n'));
         text.remove_prefix(std::min(text.size(), line.size() + 1));
-        std::vector<std::string_view> row;
-        for (std::size_t start = 0; start <= line.size();) {
-            auto end = std::min(line.find('\t', start), line.size());
-            auto cell = line.substr(start, end - start);
-            row.push_back(cell.find('\\') == cell.npos ? cell : Keep(Unescaped(cell)));
-            start = end + 1;
-        }
+        auto row = Split(line);
         auto id = row.front();
         row.erase(row.begin());
         if (!isHead)

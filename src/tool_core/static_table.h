@@ -63,6 +63,7 @@ protected:
 
 private:
     void AddFile(std::string_view text);
+    std::vector<std::string_view> Split(std::string_view line);
     std::string_view Keep(std::string text) { return kept.emplace_back(std::move(text)); }
 
     std::vector<std::string_view> cells, columns, ids;

@@ -13,7 +13,8 @@ using engine::Vec2;
 
 // ---- objects --------------------------------------------------------------------------------------------------------
 
-/// A copy at the parent's origin, in the template's size if it is a UI object; without a parent as it is.
+/// A copy at the parent's origin, not turned, at scale 1 or the template's own. Without a parent the copy stays just as
+/// the template is.
 Ref<Object> AddGameObj(Ref<Object> parent, Ref<Object> prb, bool changeLayer = true, bool keepLocalScale = false);
 Ref<Object> AddGameObj(Ref<Object> parent);  ///< A new empty one.
 template<class T>
