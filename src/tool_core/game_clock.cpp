@@ -33,10 +33,13 @@ struct QvTimeCount::Timer {
     Ref<Component> owner;
     float elapsed = 0, sum = 1;
     bool ignoreTime = true, debugLog = false;
-    DelTimeCount method;
+    std::shared_ptr<DelTimeCount> method;  // shared with the call that runs: it may set another one
     std::deque<Stretch> queue;
 
     float Delta() const { return ignoreTime ? QvTime::deltaTime() : engine::now.delta; }
+    void Tell() {
+        if (auto present = method; *present) engine::Guard([&] { (*present)(elapsed, sum); }, owner);
+    }
 };
 
 using Timer = QvTimeCount::Timer;
@@ -57,8 +60,8 @@ void StaticQvTimeCount::Restart(Timer& timer, float sum, DelTimeCount method) {
     auto run = timer.run;
     timer.elapsed = 0;
     timer.sum = sum;
-    timer.method = method;
-    if (method) engine::Guard([&] { method(0, sum); }, timer.owner);
+    timer.method = std::make_shared<DelTimeCount>(std::move(method));
+    timer.Tell();
     if (run == timer.run && timer.sum == 0) CheckNext(timer);
 }
 
@@ -93,7 +96,7 @@ void StaticQvTimeCount::Update(Timer& timer) {
     float elapsed = std::min(timer.elapsed + timer.Delta(), timer.sum);
     if (elapsed == timer.elapsed) return;
     timer.elapsed = elapsed;
-    if (auto method = timer.method) engine::Guard([&] { method(elapsed, timer.sum); }, timer.owner);
+    timer.Tell();
     if (run == timer.run && timer.elapsed == timer.sum) CheckNext(timer);  // the callback may have changed it
 }
 

@@ -49,7 +49,7 @@ void PrefabPoolBase::OnDestroy() { pools.erase(poolName); }
 // ---- copies ---------------------------------------------------------------------------------------------------------
 
 void PrefabObj::Despawn(bool isDestroy) {
-    if (pool) PrefabPoolBase::Despawn(pool, *this, isDestroy);
+    PrefabPoolBase::Despawn(pool, *this, isDestroy);
     pool = nullptr;
 }
 

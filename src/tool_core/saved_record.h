@@ -34,7 +34,7 @@ public:
     void LoadData();  ///< From the store; defaults where it holds nothing sound.
     void DeleteData();
     engine::FlatJson& GetDict() { return dictData; }
-    void SetData(std::string_view key, std::string value);
+    void SetData(std::string_view key, std::string value);  ///< Tells nobody.
     std::string GetData(std::string_view key) const;
     int GetInt(std::string_view key) const;  ///< 0, with an error line, for a text that is no number.
     float GetFloat(std::string_view key) const;

@@ -61,10 +61,8 @@ void SetChildrenToCenter(Object& parent, bool onlyActiveObj) {
 
 // ---- chances and choices --------------------------------------------------------------------------------------------
 
-bool OddsByFloat(float odds) { return odds > 0 && (odds >= 100 || odds * 100 > float(engine::random.Range(0, 10000))); }
-bool OddsByPercent(float percent) {
-    return percent > 0 && (percent >= 1 || percent * 10000 > float(engine::random.Range(0, 10000)));
-}
+bool OddsByFloat(float odds) { return odds * 100 > float(engine::random.Range(0, 10000)); }
+bool OddsByPercent(float percent) { return percent * 10000 > float(engine::random.Range(0, 10000)); }
 
 int Odds(const std::vector<float>& odds) {
     float sum = 0, reached = 0;
@@ -83,12 +81,14 @@ int RangeNoRepeat(int min, int max, int& preRange) {
 }
 
 std::vector<int> GenerateRandomIndexList(int listCount, int count) {
-    std::vector<int> chosen{engine::random.Range(0, listCount)};
+    std::vector<int> chosen;
     std::vector<float> weights(std::size_t(listCount), 1);
-    for (weights.at(std::size_t(chosen[0])) /= 2; int(chosen.size()) < count;) {
-        chosen.push_back(Odds(weights));
-        weights[std::size_t(chosen.back())] /= 2;
-    }
+    auto choose = [&](int index) {
+        chosen.push_back(index);
+        weights.at(std::size_t(index)) /= 2;
+    };
+    choose(engine::random.Range(0, listCount));
+    while (int(chosen.size()) < count) choose(Odds(weights));
     return chosen;
 }
 
