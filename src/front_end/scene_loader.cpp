@@ -1,5 +1,6 @@
 #include "front_end/scene_loader.h"
 
+#include "engine/data/assets.h"
 #include "engine/data/scenes.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
@@ -31,6 +32,7 @@ void LoadingManager::Travel(const std::string& nameKey, std::optional<Season> se
         onSyncLoadStart.Raise();
         engine::LoadScene(name, engine::LoadMode::Single)->completed.Add(*this, [this] {
             isLoading = false;
+            engine::ReleaseUnusedAssets();  // what only the old scene showed and played
             onSceneLoadDone.Raise();
         });
     });

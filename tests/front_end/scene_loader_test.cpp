@@ -1,5 +1,6 @@
 #include "front_end/scene_loader.h"
 
+#include "engine/render/sprite_renderer.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -8,8 +9,10 @@ using engine::world;
 TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
     Content content{{"GlobalParams.asset.json", R"({"GlobalParams": {"intParams": [["LoadingManagerLog", 0]],
                         "stringParams": [["MainMenu", "Menu"], ["Attic", "Attic"]]}})"},
+                    {"pictures/hat.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)"},
                     {"scenes/Menu.scene.json", R"([{"name": "Sign"}])"}};
-    Stage stage(R"([{"name": "Farmer"}])");
+    Stage stage(R"([{"name": "Farmer", "parts": [{"engine.SpriteRenderer": {"sprite": "hat"}}]}])");
+    std::weak_ptr hat = stage.Get<engine::SpriteRenderer>("Farmer").sprite;
     auto travel = [](const char* key) { LoadingManager::instance()->SyncLoadScene(key); };
     std::string log;
     auto note = [&](const char* what) {
@@ -26,11 +29,13 @@ TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
     travel("Attic");
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"there is no scene for Attic"});
     EXPECT_TRUE(world.FindObject("Farmer"));
+    EXPECT_FALSE(hat.expired());
 
     travel("MainMenu");
     travel("MainMenu");
     stage.Step(0.25f, 4);
     EXPECT_EQ(log, "start; done with the sign; ");
+    EXPECT_TRUE(hat.expired()) << "pictures of scenes that are gone fill the memory";
     travel("MainMenu");  // the same scene, afresh
     stage.Step(0.25f, 4);
     EXPECT_EQ(log, "start; done with the sign; start; done with the sign; ");
