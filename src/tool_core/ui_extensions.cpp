@@ -4,7 +4,7 @@
 #include "engine/ui/handlers.h"
 #include "engine/ui/selection.h"
 
-using engine::Selection;
+using engine::HandlersOn, engine::PointerClickHandler, engine::Selection, engine::SubmitHandler;
 
 namespace QvTool::QvExtension {
 
@@ -70,10 +70,10 @@ void SetToSelection(Ref<Object> object) {
 }
 
 void OnPointerClickHandle(Ref<Object> object, PointerEvent event) {
-    engine::Tell(object, event, engine::HandlersOn<engine::PointerClickHandler>(object));
+    engine::Tell(object, &PointerClickHandler::HandlePointerClick, event, HandlersOn<PointerClickHandler>(object));
 }
 void OnSubmitHandle(Ref<Object> object, PointerEvent event) {
-    engine::Tell(object, event, engine::HandlersOn<engine::SubmitHandler>(object));
+    engine::Tell(object, &SubmitHandler::HandleSubmit, event, HandlersOn<SubmitHandler>(object));
 }
 
 }  // namespace QvTool::QvExtension

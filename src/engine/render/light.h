@@ -11,8 +11,8 @@ enum class LightKind { Point, Global };
 BOOST_DESCRIBE_ENUM(LightKind, Point, Global)
 
 /// Lights the scene around its object, or all of it. Without a global light it is bright day:
-///     {"engine.Light": {"kind": "Global", "colour": "#4a5a9a"}}, {"engine.Light": {"colour": "#ffb060", "intensity":
-///     2}}
+///     {"engine.Light": {"kind": "Global", "colour": "#4a5a9a"}}      a night
+///     {"engine.Light": {"colour": "#ffb060", "intensity": 2}}        a lantern in it
 class Light : public Component {
 public:
     LightKind kind = LightKind::Point;

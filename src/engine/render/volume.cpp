@@ -33,7 +33,7 @@ static bool WalkEffect(Archive& archive, E& effect) {
     return true;
 }
 
-/// Calls use(name, member) for each described member.
+/// Calls use(name, member) for each described member, until one call answers true.
 template<class Record>
 static bool AnyMember(auto&& use) {
     return [&]<template<class...> class L, class... D>(L<D...>) {

@@ -7,7 +7,11 @@
 
 namespace engine {
 
-enum class CanvasKind { Overlay, Camera, World };
+enum class CanvasKind {
+    Overlay,  ///< Lies over the window.
+    Camera,   ///< Lies over what a camera shows.
+    World     ///< Stands in the scene like any other thing.
+};
 BOOST_DESCRIBE_ENUM(CanvasKind, Overlay, Camera, World)
 
 /// Everything below it is UI. An overlay canvas is always 1080 units high, as wide as the window allows, and one unit

@@ -8,40 +8,6 @@
 
 namespace engine {
 
-/// Which operation a handler's kind stands for.
-template<class H>
-constexpr void (H::*handles)(PointerEvent&) = nullptr;
-template<>
-inline constexpr auto handles<PointerEnterHandler> = &PointerEnterHandler::HandlePointerEnter;
-template<>
-inline constexpr auto handles<PointerExitHandler> = &PointerExitHandler::HandlePointerExit;
-template<>
-inline constexpr auto handles<PointerDownHandler> = &PointerDownHandler::HandlePointerDown;
-template<>
-inline constexpr auto handles<PointerUpHandler> = &PointerUpHandler::HandlePointerUp;
-template<>
-inline constexpr auto handles<PointerClickHandler> = &PointerClickHandler::HandlePointerClick;
-template<>
-inline constexpr auto handles<BeginDragHandler> = &BeginDragHandler::HandleBeginDrag;
-template<>
-inline constexpr auto handles<DragHandler> = &DragHandler::HandleDrag;
-template<>
-inline constexpr auto handles<EndDragHandler> = &EndDragHandler::HandleEndDrag;
-template<>
-inline constexpr auto handles<DropHandler> = &DropHandler::HandleDrop;
-template<>
-inline constexpr auto handles<ScrollHandler> = &ScrollHandler::HandleScroll;
-template<>
-inline constexpr auto handles<SelectHandler> = &SelectHandler::HandleSelect;
-template<>
-inline constexpr auto handles<DeselectHandler> = &DeselectHandler::HandleDeselect;
-template<>
-inline constexpr auto handles<MoveHandler> = &MoveHandler::HandleMove;
-template<>
-inline constexpr auto handles<SubmitHandler> = &SubmitHandler::HandleSubmit;
-template<>
-inline constexpr auto handles<CancelHandler> = &CancelHandler::HandleCancel;
-
 /// All handlers of a kind on one object, in component order, disabled ones included.
 template<class H>
 std::vector<Ref<H>> HandlersOn(Ref<Object> object) {
@@ -72,14 +38,16 @@ Ref<Object> Taker(Ref<Object> met) {
     return {};
 }
 
-/// Calls them, and those that have been `promised` the event even if they are off by now. The list is fixed first: a
-/// handler disabled meanwhile is still called, a dead one is not.
+/// Calls them, and those that have been `promised` the event even if they are off by now:
+///     Tell(leaf, &DropHandler::HandleDrop, event);
+/// The list is fixed first: a handler disabled meanwhile is still called, a dead one is not.
 template<class H>
-void Tell(Ref<Object> object, PointerEvent& event, const std::vector<Ref<H>>& promised = {}) {
+void Tell(Ref<Object> object, void (H::*handle)(PointerEvent&), PointerEvent& event,
+          const std::vector<Ref<H>>& promised = {}) {
     auto handlers = HandlersOn<H>(object);
     std::erase_if(handlers, [&](auto& one) { return !IsOn(one) && !std::ranges::count(promised, one); });
     for (auto& handler : handlers)
-        if (handler) Guard([&] { (*handler.*handles<H>)(event); }, object);
+        if (handler) Guard([&] { (*handler.*handle)(event); }, object);
 }
 
 }  // namespace engine

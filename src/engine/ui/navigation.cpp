@@ -3,6 +3,7 @@
 #include "engine/reset.h"
 #include "engine/time/clock.h"
 #include "engine/ui/fields.h"
+#include "engine/ui/handlers.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -32,7 +33,7 @@ static void StepMove() {
     nextStep = now.unscaled + (isNew ? firstPause : nextPauses);
     PointerEvent event;
     event.move = direction;
-    Tell<MoveHandler>(Selection::Current(), event);
+    Tell(Selection::Current(), &MoveHandler::HandleMove, event);
 }
 
 void StepNavigation() {
@@ -40,8 +41,8 @@ void StepNavigation() {
     auto has = [](auto& action) { return action && action->PerformedNow(); };
     StepMove();
     PointerEvent event;
-    if (has(navigation.submit)) Tell<SubmitHandler>(Selection::Current(), event);
-    if (has(navigation.cancel)) Tell<CancelHandler>(Taker<CancelHandler>(Selection::Current()), event);
+    if (has(navigation.submit)) Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
+    if (has(navigation.cancel)) Tell(Taker<CancelHandler>(Selection::Current()), &CancelHandler::HandleCancel, event);
 }
 
 }  // namespace engine

@@ -48,7 +48,7 @@ void Begin(Press& press, const PointerEvent& now) {
     press.drag = Taker<DragHandler>(hit);
     press.hearsUp = ReadyHandlersOn<PointerUpHandler>(press.down);
     if (auto selected = Selection::Current(); selected && (!hit || !hit->IsWithin(*selected))) Selection::Clear();
-    Tell<PointerDownHandler>(press.down, press.event);
+    Tell(press.down, &PointerDownHandler::HandlePointerDown, press.event);
 }
 
 void Move(Press& press, const PointerEvent& now) {
@@ -63,26 +63,29 @@ void Move(Press& press, const PointerEvent& now) {
         event.dragging = true;
         event.dragged = press.drag;
         press.hearsEnd = ReadyHandlersOn<EndDragHandler>(press.drag);
-        Tell<BeginDragHandler>(press.drag, event);
+        Tell(press.drag, &BeginDragHandler::HandleBeginDrag, event);
     }
     event.position = now.position;
-    Tell<DragHandler>(press.drag, event);
+    Tell(press.drag, &DragHandler::HandleDrag, event);
 }
 
 /// Up comes before drop and end-drag, or what was carried would fly back first; drop before end-drag, which is then
 /// harmless.
 void End(Press& press, Vec2 position, bool isCancelled = false) {
     if (!press.held) return;
-    auto hit = isCancelled ? Hit{} : Front(position);
+    auto hit = isCancelled ? Hit{} : Front(position);  // meets nothing: neither click nor drop
     auto ended = std::exchange(press, {});
     auto& event = ended.event;
     event.position = position;
     event.hit = hit;
     auto click = Taker<PointerClickHandler>(hit.object), drop = Taker<DropHandler>(hit.object);
-    Tell<PointerUpHandler>(ended.down, event, ended.hearsUp);
-    if (!isCancelled && !event.dragging && click && click == ended.click) Tell<PointerClickHandler>(click, event);
-    if (!isCancelled && event.dragging) Tell<DropHandler>(drop, event);
-    if (event.dragging) Tell<EndDragHandler>(ended.drag, event, ended.hearsEnd);
+    Tell(ended.down, &PointerUpHandler::HandlePointerUp, event, ended.hearsUp);
+    if (event.dragging) {
+        Tell(drop, &DropHandler::HandleDrop, event);
+        Tell(ended.drag, &EndDragHandler::HandleEndDrag, event, ended.hearsEnd);
+    } else if (click && click == ended.click) {
+        Tell(click, &PointerClickHandler::HandlePointerClick, event);
+    }
 }
 
 /// A UI area stays entered while the pointer is over its children.
@@ -93,9 +96,9 @@ void EnterAndExit(Pointer& pointer, PointerEvent& event) {
     for (auto* object = hit.Get(); object; object = isUi ? object->Parent() : nullptr) under.push_back(*object);
     auto left = std::exchange(pointer.inside, under);
     for (auto& object : left)
-        if (object && !std::ranges::count(under, object)) Tell<PointerExitHandler>(object, event);
+        if (object && !std::ranges::count(under, object)) Tell(object, &PointerExitHandler::HandlePointerExit, event);
     for (auto& object : under)
-        if (object && !std::ranges::count(left, object)) Tell<PointerEnterHandler>(object, event);
+        if (object && !std::ranges::count(left, object)) Tell(object, &PointerEnterHandler::HandlePointerEnter, event);
 }
 
 }  // namespace
@@ -125,7 +128,7 @@ void StepPointer(int number, const PointerInput& input) {
         lifted |= released;
     }
     event.button = 0;
-    if (input.scroll != Vec2{}) Tell<ScrollHandler>(Taker<ScrollHandler>(event.hit.object), event);
+    if (input.scroll != Vec2{}) Tell(Taker<ScrollHandler>(event.hit.object), &ScrollHandler::HandleScroll, event);
 
     bool gone = input.isFinger && lifted;
     if (gone)

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/canvas.h"
-#include "engine/ui/handlers.h"
+#include "engine/ui/pointer_event.h"
 
 namespace engine {
 

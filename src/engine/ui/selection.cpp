@@ -14,8 +14,8 @@ void Selection::Select(Ref<Object> wanted) {
     if (selected == wanted) return;
     auto before = std::exchange(selected, wanted);
     PointerEvent event;
-    Tell<DeselectHandler>(before, event);
-    if (selected == wanted) Tell<SelectHandler>(wanted, event);  // the old one may have chosen another
+    Tell(before, &DeselectHandler::HandleDeselect, event);
+    if (selected == wanted) Tell(wanted, &SelectHandler::HandleSelect, event);  // the old one may have chosen another
 }
 
 }  // namespace engine

@@ -15,8 +15,7 @@ struct Anchors {
 
 /// The place of a UI object: a rectangle that is held to its parent's by two anchors.
 ///     {"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [-40, -40]}}   fills the parent, 20 units inside its edges
-///     {"engine.UIRect": {"anchors": [1, 1], "pivot": [1, 1], "position": [-20, -20], "size": [80, 80]}}   upper right
-///     corner
+///     {"engine.UIRect": {"anchors": [1, 1], "pivot": [1, 1], "position": [-20, -20]}}   lies in its upper right corner
 /// The object's own position is the pivot point. Code may move the object directly; the rectangle follows.
 class UIRect : public Component {
 public:
