@@ -43,6 +43,10 @@ def make():
     Picture().paper(box(-50, -30, 12, 36), dark(WOOD, .2), 3, 1.8).paper(box(38, -30, 12, 36), dark(WOOD, .2), 3,
             1.8).paper(box(-64, -40, 128, 13, 5), light(WOOD, .15), 4, 2).save('spring/bench', foot=True)
 
+    p = Picture().paper(box(-17, -22, 34, 42, 2).turn(-4), '#fffaf0', 2.5, 1.4)  # a note with a kite on it
+    p.flat(cut('0,-14! 9,-4 0,8! -9,-4'), '#f2a65a').line([(0, 8), (4, 12), (-1, 16)], '#e8604c', 2)
+    p.paper(disc(1, -19, 3.5), RED, 1.5, 1).save('spring/note')
+
     p = Picture().line([(84, -46), (168, -66)], WOOD, 9).paper(cut('-96,-96! 92,-96! 80,-40! -84,-40!'), WOOD, 5, 2.2)
     for x in (-50, -4, 42): p.line([(x, -90), (x * .94, -46)], dark(WOOD, .2), 3)
     for x, y, r, tone in ((-58, -106, 24, '#8fbe5e'), (-16, -112, 27, '#a9cf6c'), (30, -108, 25, '#7db055'),

@@ -87,6 +87,15 @@ def tap_grass():
     return rustle(Tape(.8), 0, .32, 2500, 45).save('TapGrass', TOUCH, 6, 1)
 
 
+def tent_open():
+    """Heavy cloth is thrown back."""
+    return rustle(Tape(.9), 0, .4, 1150, 55).add(knock(WOOD), .3, .2).save('tentOpen', TOUCH, 10, 1)
+
+
+def tent_close():
+    return rustle(Tape(.7), 0, .25, 850, 45).save('tentClose', TOUCH - 1, 8, 1)
+
+
 def hidden_found():
     tape = tune(Tape(3), "1 3 5 6 1':2", .085, plucks(.4, 2))
     return tune(tape, "-:4 1' 3' 5'", .085, glints, .13).save('HiddenFound', REWARD, 35, 1)
