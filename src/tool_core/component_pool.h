@@ -23,7 +23,7 @@ public:
 
     virtual ~ComponentPool() = default;
     virtual bool UseSource() const { return useSource; }
-    bool IsTemplateItem() const { return !UseSource(); }
+    bool IsTemplateItem() const { return !UseSource(); }  ///< Whether the pattern only serves for copies.
     void SetUseSource(bool use) { useSource = use; }
     virtual void OnCreateItem(const Ref<T>&) {}  ///< Once for each item that the pool takes on.
 

@@ -30,6 +30,7 @@ public:
     static void DespawnAll(const std::string& poolName);
     static void Despawn(Ref<PrefabPoolBase>, PrefabObj&, bool isDestroy);
 
+    // The same for this pool.
     virtual Ref<PrefabObj> CreateObj();   ///< A new copy, bound to this pool.
     virtual Ref<Object> GetPrefab() = 0;  ///< The template to copy next.
     Ref<PrefabObj> Spawn_();

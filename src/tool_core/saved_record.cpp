@@ -99,7 +99,7 @@ void LocalTools::DeleteLocalData(const std::string& className) {
     SaveTime();
 }
 
-// ---- the times of the slots: "0:637000000000000000,3:..." -----------------------------------------------------------
+// ---- the times of the slots -----------------------------------------------------------------------------------------
 
 static LocalTools::Slots<Ticks>& Times() {
     if (!lastTimes) LocalTools::ReloadTime();

@@ -59,8 +59,7 @@ struct LocalTools {
     static engine::Ticks CurSlotTime();  ///< When the slot was last saved; 0: never.
     static engine::Ticks NowTime();      ///< In whole seconds.
 
-    static void AddLocalData(LocalDataBase&);  ///< From now on it counts as one of all records.
-    static const std::vector<LocalDataBase*>& GetAllData();
+    // What the slot in use holds for a class of records, whether the game has made that record yet or not.
     static bool HasKey(const std::string& className);
     static std::string GetString(const std::string& className, const std::string& otherwise = "");
     static void SetLocalData(const std::string& className, const std::string& value);
@@ -69,6 +68,7 @@ struct LocalTools {
     static std::string GetKey(const std::string& className, int slot);
     static std::string GetSlotKey(int index);  ///< "_3"; nothing for slot 0.
 
+    // When each slot was last saved. As text: "0:637000000000000000,3:637000000010000000".
     static void ReloadTime();
     static Slots<engine::Ticks> ParseSlotTime(std::string_view);
     static Slots<std::string> ParseSlot(std::string_view);
@@ -77,13 +77,16 @@ struct LocalTools {
     static void SaveTime();
     static std::string GetAllLastTime();
 
+    // All records that the game has made so far.
+    static void AddLocalData(LocalDataBase&);  ///< From now on it is one of them.
+    static const std::vector<LocalDataBase*>& GetAllData();
     static void LoadAllData();
     static void SaveAllData();
     static void ClearAllData();
     static void DeleteSlot(int slot);
-
     static void ForgetAll();  ///< As before their first use.
 
+    // Texts that belong to no slot.
     static void PrefsSetString(std::string_view key, std::string value);
     static std::string PrefsGetString(std::string_view key, std::string otherwise = "");
     static void PrefsSave();
