@@ -74,7 +74,7 @@ void Particles::Advance(float seconds) {
         float length = std::max(duration, 0.01f), step = std::min(seconds, length - time);
         seconds -= step;
         time += step;
-        if (emission) due += rate * step;
+        if (emission) due = std::min(due + rate * step, float(maximum));  // more would find no room
         for (; due >= 1; due--) Born(seconds + (due - 1) / rate);
         if (time < length) continue;
         if (loops)

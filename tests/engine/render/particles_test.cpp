@@ -24,6 +24,7 @@ TEST(Particles, AreBornLiveAndDie) {
     } cases[] = {
         {"", "12344444"},
         {R"("maximum": 2, )", "12222222"},
+        {R"("maximum": 3, "rate": 1e30, )", "33333333"},
         {R"("emission": false, )", "00000000"},
         {R"("playsAtOnce": false, )", "00000000"},
         {R"("simulationSpeed": 0.5, )", "01122334"},
