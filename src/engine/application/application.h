@@ -32,7 +32,7 @@ public:
     virtual ~Application() = default;
 
     // Its life.
-    virtual void TakeEvents() {}  ///< Everything that has happened since the last frame. Step 3 of the frame.
+    virtual void TakeEvents() {}  ///< Everything that has happened since the last frame.
     void SetPaused(bool);         ///< Sent to the background, or back. From then on the system may end the program.
     void SetFocus(bool);
     bool HasFocus() const { return focus; }
@@ -69,7 +69,7 @@ public:
 
     /// The drawn window as a PNG file of the data folder, written at the end of this frame. An old one goes at once.
     void Capture(const std::string& fileName);
-    void WriteCaptures();  ///< Step 13 of the frame.
+    void WriteCaptures();  ///< Of the frame that was just drawn.
     bool CaptureIsDue() const { return !captures.empty(); }
 
 protected:

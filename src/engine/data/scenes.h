@@ -38,7 +38,7 @@ std::string SceneAt(int index);  ///< Its name by the lines of content/scenes/or
 /// Raised when a scene has gone live: its create and enable hooks have run, its first frame has not.
 inline StaticEvent<Scene&, LoadMode> sceneLoaded;
 
-/// Makes loaded scenes live. Step 2 of the frame.
+/// Makes loaded scenes live.
 void ActivateLoadedScenes();
 
 /// Builds the objects of a scene text, all references resolved, without running any hook if the scene isn't live yet.

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Step 5 of the frame: what the devices have reported reaches their controls, and through them the actions.
+/// Once a frame: what the devices have reported reaches their controls, and through them the actions.
 void StepInput();
 
 }  // namespace engine

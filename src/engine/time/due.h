@@ -3,8 +3,8 @@
 
 namespace engine {
 
-void TakePosted();         ///< What is posted from now on waits for the next frame. Step 1 of the frame.
-void RunDue();             ///< Posted calls, delayed calls and launched routines. Step 7 of the frame.
+void TakePosted();         ///< What is posted from now on waits for the next frame.
+void RunDue();             ///< Posted calls, delayed calls and launched routines.
 void RunLaunched(Moment);  ///< Launched routines alone.
 void DropDue();            ///< Forgets them all.
 
