@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/data/compiled_texts.h"
+#include "engine/data/escapes.h"
 #include "engine/data/flat_json.h"
 #include "engine/data/log.h"
 #include "engine/maths/numbers.h"
@@ -87,22 +88,6 @@ void StaticJsonBase::ReadData(const std::string& json) {
     }
 }
 
-/// "\n", "\r" and "\\" are written as two characters in the files.
-static std::string Unescaped(std::string_view cell) {
-    std::string text;
-    for (std::size_t i = 0; i < cell.size(); i++) {
-        if (cell[i] != '\\' || i + 1 == cell.size())
-            text += cell[i];
-        else if (char code = cell[++i]; code == 'n')
-            text += '\n';
-        else if (code == 'r')
-            text += '\r';
-        else
-            text += code;
-    }
-    return text;
-}
-
 void StaticJsonBase::ReadCompiled(std::string_view name) {
     for (auto* file = engine::compiledFiles; !file->name.empty(); file++)
         if (file->name.substr(0, file->name.find('/')) == name) AddFile(file->text);
@@ -113,7 +98,7 @@ std::vector<std::string_view> StaticJsonBase::Split(std::string_view line) {
     for (std::size_t start = 0, end = 0; start <= line.size(); start = end + 1) {
         end = std::min(line.find('\t', start), line.size());
         auto cell = line.substr(start, end - start);
-        row.push_back(cell.find('\\') == cell.npos ? cell : Keep(Unescaped(cell)));
+        row.push_back(cell.find('\\') == cell.npos ? cell : Keep(engine::Unescaped(cell)));
     }
     return row;
 }

@@ -4,6 +4,7 @@
 
 #include <charconv>
 
+#include "engine/data/escapes.h"
 #include "engine/data/files.h"
 #include "engine/data/log.h"
 #include "engine/reset.h"
@@ -16,31 +17,6 @@ static std::filesystem::path CopyPath() { return dataFolder / "progress.last.txt
 
 // The file has lines of kind, key and value; the last one has the check sum of all before it.
 
-static std::string Escaped(std::string_view text) {
-    std::string line;
-    for (char c : text)
-        if (c == '\\')
-            line += "\\\\";
-        else if (c == '\n')
-            line += "\\n";
-        else if (c == '\t')
-            line += "\\t";
-        else
-            line += c;
-    return line;
-}
-static std::string Unescaped(std::string_view line) {
-    std::string text;
-    for (std::size_t i = 0; i < line.size(); i++) {
-        if (line[i] != '\\' || i + 1 == line.size())
-            text += line[i];
-        else if (char code = line[++i]; code == 'n')
-            text += '\n';
-        else
-            text += code == 't' ? '\t' : code;
-    }
-    return text;
-}
 static std::string CheckLine(std::string_view text) {
     auto sum = crc32(0, reinterpret_cast<const Bytef*>(text.data()), uInt(text.size()));
     return fmt::format("check\t{:08x}\n", sum);
