@@ -55,8 +55,9 @@ void QvTweenPlayer::PlayForward(const QvTweenParams& how, std::function<void()> 
 void QvTweenPlayer::PlayReverse(const QvTweenParams& how, std::function<void()> act) {
     Play(how);
     if (!current) return;
+    // A way of no length always counts as forward. It is over inside the call, so the listener comes first.
     auto& end = how.duration == 0 ? current->onForwardFinished : current->onReverseFinished;
-    end.Add({}, std::move(act));  // first: a way of no length is over inside the call
+    end.Add({}, std::move(act));
     current->RePlayReverse();
 }
 

@@ -52,8 +52,10 @@ Ref<TweenShadowAlpha> TweenShadowAlpha::AddEffect(Ref<engine::Graphic> shadow, f
 
 void TweenTextEffectAlpha::Write(engine::Text& text, const float& value) {
     current = value;
-    if (std::exchange(shown, text) == Ref(text)) return;
-    text.onPaint.Add(*this, [this](std::vector<engine::Vertex>& corners) {
+    if (shown == Ref(text)) return;
+    if (shown) shown->onPaint.Remove(effect);
+    shown = text;
+    effect = text.onPaint.Add(*this, [this](std::vector<engine::Vertex>& corners) {
         for (std::size_t i = 0; i < corners.size(); i++) {
             auto& alpha = corners[i].colour[3];
             alpha = std::uint8_t(float(alpha) * Opacity(int(i / 6)));

@@ -183,6 +183,7 @@ private:
     float Opacity(int character) const;
     float current = 0;
     Ref<engine::Text> shown;  // the text that it has an effect on
+    int effect = 0;           // the number of its listener there
     using Base = QvTweener<engine::Text, float>;
     DESCRIBE(TweenTextEffectAlpha, (Base), (tableEffect))
 };
