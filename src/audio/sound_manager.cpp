@@ -64,7 +64,7 @@ void SoundManager::SetMasterVolume(float value) {
     auto manager = instance();
     value = std::clamp(value, 0.0f, 1.0f);
     if (!manager || std::exchange(manager->mMasterVolume, value) == value) return;
-    RefreshSoundVolume(ExternalSoundVolume(), false);
+    RefreshSoundVolume(ExternalSoundVolume());
     RefreshMusicVolume(ExternalMusicVolume());
     eventOnMasterVolume.Raise(value);
     eventOnMusicVolume.Raise(RealMusicVolume());
@@ -107,24 +107,31 @@ void SoundManager::SaveSoundVolume() {
 
 // ---- sources that follow the effects level --------------------------------------------------------------------------
 
-void SoundManager::RefreshSoundVolume(float level, bool keepShares) {
+void SoundManager::RefreshSoundVolume(float level) {
     auto manager = instance();
     if (!manager) return;
     for (auto& voice : manager->existingAudios)
         if (voice) voice->OnMainVolume(level);
-    for (auto& [source, before] : manager->existingSource) {
+    for (auto& [source, before, share] : manager->existingSource) {
         if (!source) continue;
-        source->volume = keepShares && before != 0 ? source->volume / before * level : level;
+        if (source->volume != before * share) share = ShareOf(source->volume, before);  // somebody has set it since
+        source->volume = level * share;
         before = level;
     }
 }
 
+/// Where the level is 0, a volume counts as one of the full level.
+float SoundManager::ShareOf(float volume, float level) { return level > 0 ? volume / level : volume; }
+
+void SoundManager::Follow(Ref<AudioSource> source, float share) {
+    existingSource.push_back({source, ExternalSoundVolume(), std::min(share, 1.0f)});
+    source->volume = existingSource.back().level * existingSource.back().share;
+}
+
 void SoundManager::AddSource(Ref<AudioSource> source) {
     auto manager = instance();
-    if (!manager || !source || std::ranges::count(manager->existingSource, source, &Follower::source)) return;
-    float level = ExternalSoundVolume();
-    source->volume = std::min(source->volume, level);
-    manager->existingSource.push_back({source, level});
+    if (manager && source && !std::ranges::count(manager->existingSource, source, &Follower::source))
+        manager->Follow(source, ShareOf(source->volume, ExternalSoundVolume()));
 }
 
 void SoundManager::RemoveSource(Ref<AudioSource> source) {
@@ -144,16 +151,16 @@ void SoundManager::SetExistingSource(const std::vector<Ref<AudioSource>>& source
 }
 
 void SoundManager::PlaySound(Ref<AudioSource> source, float volumePercent) {
-    if (!source || volumePercent == 0 || !instance()) return;
-    source->volume = ExternalSoundVolume() * volumePercent;
-    RemoveSource(source);  // its share counts from now on
-    AddSource(source);
+    auto manager = instance();
+    if (!source || volumePercent == 0 || !manager) return;
+    RemoveSource(source);  // this share counts from now on
+    manager->Follow(source, volumePercent);
     source->Play();
 }
 
 // ---- clips ----------------------------------------------------------------------------------------------------------
 
-AudioClip SoundManager::GetSound(Name clipName) {
+AudioClip SoundManager::FindSound(Name clipName) {
     if (!mDictSound) {
         mDictSound.emplace();
         for (std::size_t i = 0; i < sounds.size(); i++) {
@@ -165,16 +172,27 @@ AudioClip SoundManager::GetSound(Name clipName) {
                                object());
         }
     }
-    auto found = mDictSound->find(clipName);
-    if (found != mDictSound->end()) return found->second;
-    engine::LogWarning("Don't found sound of name " + clipName);
-    return nullptr;
+    auto& clip = (*mDictSound)[clipName];
+    if (!clip) clip = engine::Load<engine::Clip>(clipName);  // kept from now on, as those of the list
+    return clip;
+}
+
+AudioClip SoundManager::GetSound(Name clipName) {
+    auto clip = FindSound(clipName);
+    if (!clip) engine::LogWarning("Don't found sound of name " + clipName);
+    return clip;
 }
 
 AudioClip SoundManager::GetRange(Name randomGroup, Name avoid) {
-    auto group = std::ranges::find(poolSounds, randomGroup, &RandomSound::name);
-    auto member = group == poolSounds.end() ? "" : group->GetRandom(avoid);
-    return member.empty() ? nullptr : GetSound(member);
+    auto shared = engine::Load<SharedSounds>(SharedSounds::PATH);
+    for (auto* groups : {&poolSounds, shared ? &shared->poolSounds : nullptr}) {
+        if (!groups) continue;
+        auto group = std::ranges::find(*groups, randomGroup, &RandomSound::name);
+        if (group == groups->end()) continue;
+        auto member = group->GetRandom(avoid);
+        return member.empty() ? nullptr : GetSound(member);
+    }
+    return nullptr;
 }
 AudioClip SoundManager::GetRangeClip(Name randomGroup, Name avoid) {
     auto manager = instance();
@@ -232,9 +250,7 @@ Voice SoundManager::PlayRangeSound(Name randomGroup, const SoundOptions& options
 Voice SoundManager::PlaySoundCommon(Name name, const SoundOptions& options, Name group) {
     auto manager = name.empty() ? nullptr : instance();
     if (!manager) return {};
-    if (std::ranges::any_of(manager->sounds, [&](auto& clip) { return clip && clip->name == name; }))
-        return PlaySound(name, options);
-    return PlayRangeSound(name, options, group);
+    return manager->FindSound(name) ? PlaySound(name, options) : PlayRangeSound(name, options, group);
 }
 
 Voice SoundManager::PlayLoopSound(Name clipName, const SoundOptions& options, Name group) {
@@ -348,6 +364,7 @@ void SoundManager::StopCurMusic() {
     music01->clip = nullptr;
 }
 
+REGISTER(QvTool::SharedSounds)
 REGISTER(QvTool::SoundManager)
 ALIAS(SoundManager, "AddToGC", AddToGCImpl)
 

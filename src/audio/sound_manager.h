@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "audio/voices.h"
+#include "engine/data/assets.h"
 #include "tool_core/component_pool.h"
 #include "tool_core/data_table.h"
 #include "tool_core/game_clock.h"
@@ -18,6 +19,14 @@ struct RandomSound {
     std::string GetRandom(const std::string& avoid) const;  ///< Another than that, as long as there is one.
 };
 BOOST_DESCRIBE_STRUCT(RandomSound, (), (name, sounds))
+
+/// Random groups that every scene knows beside its own: what templates need, wherever they are opened.
+class SharedSounds : public engine::DataAsset {
+public:
+    static constexpr const char* PATH = "SharedSounds";
+    std::vector<RandomSound> poolSounds;
+    DESCRIBE(SharedSounds, (engine::DataAsset), (poolSounds))
+};
 
 /// The sound of a scene: the player's volumes, which are kept, its effects and its music.
 ///     SoundManager::PlaySound("Door");
@@ -38,8 +47,9 @@ public:
     };
     using TableAduioTemplate = DataTable<AduioTemplate>;
 
-    bool playMusicOnAwake = false;          ///< Begins with the first piece.
-    std::vector<AudioClip> sounds, musics;  ///< Asked for by the names of their files.
+    bool playMusicOnAwake = false;  ///< Begins with the first piece.
+    /// Asked for by the names of their files. Effects that aren't listed are read when they are first played.
+    std::vector<AudioClip> sounds, musics;
     std::vector<RandomSound> poolSounds;
     Ref<SoundPlay> prbSoundTemplate;  ///< The pattern of all other voices; none: a plain one.
     TableAduioTemplate tableTemplate;
@@ -101,9 +111,11 @@ public:
     static void RemoveSource(Ref<engine::AudioSource>);
     static std::vector<Ref<engine::AudioSource>> ExistingSource();
     static void SetExistingSource(const std::vector<Ref<engine::AudioSource>>&);  ///< These and no others.
-    static void RefreshSoundVolume(float level, bool keepShares = true);          ///< Voices always keep theirs.
+    static void RefreshSoundVolume(float level);  ///< Voices and sources keep their shares of it.
+    static float ShareOf(float volume, float level);
 
-    AudioClip GetSound(Name clipName);
+    AudioClip FindSound(Name clipName);
+    AudioClip GetSound(Name clipName);  ///< The same, with a warning where there is none.
     AudioClip GetRange(Name randomGroup, Name avoid);
     static AudioClip GetRangeClip(Name randomGroup, Name avoid);
 
@@ -157,12 +169,13 @@ private:
     };
     struct Follower {
         Ref<engine::AudioSource> source;
-        float level;  // the effects level that its volume is a share of
+        float level, share;  // its volume is that share of the effects level
     };
     /// Without an error line where a scene has none.
     static Ref<SoundManager> Present() { return HasInstance() ? instance() : nullptr; }
     static Voice Give(Name group, const std::function<void(SoundPlay&)>& play);
     std::vector<Voice> Playing(Name clipName) const;
+    void Follow(Ref<engine::AudioSource>, float share);
     bool StartMusic(Name, bool loop, bool silent);
     void FadeMusicLevel(float time, bool pauseWhenDone);
 

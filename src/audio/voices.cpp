@@ -55,22 +55,25 @@ void SoundPlay::PlayLoopRange(const std::string& randomGroup, const SoundOptions
 }
 
 void SoundPlay::SetParams(AudioClip clip, SoundOptions wanted, bool loops) {
+    options = wanted;
+    InitVolume();
+    Prepare(std::move(clip), loops);
+}
+
+void SoundPlay::Prepare(AudioClip clip, bool loops) {
     auto source = audioSource();
     source->Stop();
     source->clip = std::move(clip);
     source->loops = loops;
-    options = wanted;
-    InitVolume();
-    source->volume = options.fadeIn > 0 ? 0 : options.volume;
+    Hear(options.fadeIn > 0 ? 0 : percent);
     SetFollower(options.follow);
 }
 
-void SoundPlay::ResetParams() { SetParams(audioSource()->clip, options, audioSource()->loops); }
+void SoundPlay::ResetParams() { Prepare(audioSource()->clip, audioSource()->loops); }
 
 void SoundPlay::InitVolume() {
-    float level = SoundManager::ExternalSoundVolume(), wanted = options.volume;
-    options.volume = wanted == 0 ? level : std::min(level, wanted);
-    percent = wanted == 0 ? 1 : level == 0 ? 0 : options.volume / level;
+    level = SoundManager::ExternalSoundVolume();
+    percent = options.volume == 0 ? 1 : level == 0 ? 0 : std::min(options.volume / level, 1.0f);
 }
 
 /// The voice is free before its listeners run: they may start the next sound on it.
@@ -94,7 +97,6 @@ void SoundPlay::FadeOut(float time) {
     isLoopSound = false;  // or a panel's fade of all loops would take over
     options.fadeIn = 0;
     options.fadeOut = time;
-    options.volume = AudioVolume();
     StartRoutine(Once(time));
 }
 
@@ -121,13 +123,7 @@ Routine SoundPlay::Once(float total) {
     isWaitDisable = true;
     co_await FadeIn();
     co_await Wait(total - options.fadeOut - options.fadeIn);
-    float from = std::min(options.volume, AudioVolume());  // the effects may have been lowered since
-    if (options.fadeOut > 0) percent = 0;                  // or a change of the effects level would bring it back
-    for (float time = 0; time < options.fadeOut;) {
-        time += QvTime::deltaTime();
-        audioSource()->volume = engine::Lerp(std::min(from, Level()), 0.0f, time / options.fadeOut);
-        co_await NextFrame();
-    }
+    if (options.fadeOut > 0) co_await Fade(0, options.fadeOut);
     co_await UntilDone();
     Stop();
 }
@@ -151,11 +147,7 @@ Routine SoundPlay::Rounds() {
 }
 
 Routine SoundPlay::FadeIn() {
-    for (float time = 0; time < options.fadeIn;) {
-        time += QvTime::deltaTime();
-        audioSource()->volume = engine::Lerp(0.0f, std::min(Level(), options.volume), time / options.fadeIn);
-        co_await NextFrame();
-    }
+    if (options.fadeIn > 0) co_await Fade(percent, options.fadeIn);
 }
 
 Routine SoundPlay::Wait(float seconds) {
@@ -168,45 +160,49 @@ Routine SoundPlay::UntilDone() {
 
 // ---- volume ---------------------------------------------------------------------------------------------------------
 
-/// The loudest that the voice may be.
-float SoundPlay::Level() const {
-    return isRealVolume ? SoundManager::soundVolume() : SoundManager::ExternalSoundVolume();
+void SoundPlay::Hear(float share) {
+    heard = std::min(share, 1.0f);
+    audioSource()->volume = heard * level;
 }
 
 void SoundPlay::OnMainVolume(float effectsLevel) {
-    if (!isRealVolume) options.volume = audioSource()->volume = percent * effectsLevel;
+    if (isRealVolume) return;
+    level = effectsLevel;
+    Hear(heard);
 }
 
-void SoundPlay::SetVolume(float wanted) { audioSource()->volume = std::min(wanted, Level()); }
+void SoundPlay::SetVolume(float wanted) { Hear(SoundManager::ShareOf(wanted, level)); }
 
 void SoundPlay::SetVolumeExternal(float share) {
     isRealVolume = false;
-    percent = share;
-    options.volume = audioSource()->volume = Level() * share;
+    level = SoundManager::ExternalSoundVolume();
+    Hear(percent = share);
 }
 
 void SoundPlay::SetVolumeReal(float share) {
     isRealVolume = true;
-    percent = share;
-    options.volume = audioSource()->volume = Level() * share;
+    level = SoundManager::soundVolume();
+    Hear(percent = share);
 }
 
-void SoundPlay::FadeToVolume(float target, float time) {
+void SoundPlay::FadeToVolume(float target, float time) { FadeToShare(SoundManager::ShareOf(target, level), time); }
+void SoundPlay::FadeToPercent(float share, float time) { FadeToShare(percent * share, time); }
+void SoundPlay::FadeToSetting(float time) { FadeToShare(percent, time); }
+
+void SoundPlay::FadeToShare(float share, float time) {
     if (!object().ActiveInScene()) return;
     Component::Stop(curFadeRoutine);
     if (time > 0)
-        curFadeRoutine = Start(Fade(target, time));
+        curFadeRoutine = Start(Fade(share, time));
     else
-        SetVolume(target);
+        Hear(share);
 }
-void SoundPlay::FadeToPercent(float share, float time) { FadeToVolume(options.volume * share, time); }
-void SoundPlay::FadeToSetting(float time) { FadeToVolume(options.volume, time); }
 
-Routine SoundPlay::Fade(float target, float total) {
-    float from = AudioVolume();
+Routine SoundPlay::Fade(float share, float total) {
+    float from = heard;
     for (float time = 0; time < total;) {
         time += QvTime::deltaTime();
-        audioSource()->volume = engine::Lerp(from, std::min(target, Level()), time / total);
+        Hear(engine::Lerp(from, share, time / total));
         co_await NextFrame();
     }
 }
@@ -227,6 +223,7 @@ void SoundPlay::SetPosition(Ref<UIRect> area) { Place(*audioSource(), area); }
 
 void SoundPlay::Place(AudioSource& source, Ref<UIRect> area) {
     using engine::Canvas;
+    source.blend = 1;
     auto canvas = area->object().GetAbove<Canvas>();
     if (!canvas) {
         engine::LogInfo("GetPosition Error rectTranform canvas is null", area);

@@ -31,7 +31,7 @@ public:
     void Stop();               ///< Ends the sound now.
     void FadeOut(float time);  ///< Ends it after a fade. A clip that doesn't repeat first comes to its end, unheard.
 
-    // The volume of the running sound, never above the effects level.
+    // The volume of the running sound, never above the effects level. It keeps its share when that changes.
     void SetVolume(float);
     void FadeToVolume(float target, float time);
     void FadeToPercent(float percent, float time);  ///< Of the volume that it is set to.
@@ -72,9 +72,11 @@ public:
 
 private:
     void SetParams(AudioClip, SoundOptions, bool loops);
+    void Prepare(AudioClip, bool loops);
     void InitVolume();
+    void Hear(float share);
+    void FadeToShare(float share, float time);
     void SetFollower(Ref<Object>);
-    float Level() const;
     void StartRoutine(Routine);
     Routine Once(float total);
     Routine Loop();
@@ -82,11 +84,12 @@ private:
     Routine FadeIn();
     Routine Wait(float seconds);
     Routine UntilDone();
-    Routine Fade(float target, float time);
+    Routine Fade(float share, float time);
 
     std::optional<engine::Entity> sound;  // what the references that were handed out stand for
-    SoundOptions options;                 // of that sound, with the volume that it was set to
-    float percent = 1;                    // that volume as a share of the effects level
+    SoundOptions options;                 // of that sound
+    float level = 1;                      // the effects level that it has last heard of
+    float percent = 1, heard = 1;         // the shares of it that the sound was set to, and has at the moment
     std::string loopRangeName;            // of a random loop
     bool isRealVolume = false, isLoopSound = false, isWaitDisable = false;
     engine::RoutineNumber playRoutine = 0, curFadeRoutine = 0;

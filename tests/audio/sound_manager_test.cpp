@@ -18,6 +18,9 @@ struct Sounds : testing::Test {
                     {"sounds/Frog.wav", Silence(1)},
                     {"sounds/Bird.wav", Silence(1)},
                     {"sounds/Song.wav", Silence(90)},
+                    {"sounds/Click.wav", Silence(1)},
+                    {"SharedSounds.asset.json",
+                     R"({"QvTool.SharedSounds": {"poolSounds": [{"name": "select", "sounds": ["Click", "Door"]}]}})"},
                     {"sounds/Dance.wav", Silence(90)}};
     Stage stage{R"([
         {"name": "Sound", "parts": [{"QvTool.SoundManager": {
@@ -133,6 +136,7 @@ TEST_F(Sounds, OfAPanelComeFromTheirSideOfIt) {
     creak->audioSource()->maxDistance = std::hypot(960.0f, 540.0f);  // from the middle to a corner of the window
     creak->SetPosition(stage["Lid"].Get<engine::UIRect>());
     EXPECT_LT(Distance(creak->object().Position(), engine::Vec3{480, 360, 0}), 0.1f);
+    EXPECT_EQ(creak->audioSource()->blend, 1);  // heard from there
 }
 
 TEST_F(Sounds, FollowThePlayersVolumesWhichAreKept) {
@@ -202,6 +206,36 @@ TEST_F(Sounds, OfTheSceneKeepTheirShareThroughFades) {
     stage.Step(0.5f, 2);
     EXPECT_EQ(frog->AudioVolume(), 0.5f);
     EXPECT_EQ(late->AudioVolume(), 1);
+}
+
+TEST_F(Sounds, KeepTheirShareThroughSilence) {
+    S::PlaySound(brook, 0.5f);
+    auto frog = S::PlayLoopSound("Frog", {.volume = 0.5f});
+    struct {
+        const char* what;
+        std::function<void()> silence, back;
+    } cases[] = {
+        {"a fade", [] { S::FadeSoundVolume(0, 0); }, [] { S::FadeSoundVolume(0, 1); }},
+        {"the effects", [] { S::SetSoundVolume(0); }, [] { S::SetSoundVolume(1); }},
+        {"the master", [] { S::SetMasterVolume(0); }, [] { S::SetMasterVolume(1); }},
+    };
+    for (auto& [what, silence, back] : cases) {
+        silence();
+        EXPECT_EQ(brook.volume + frog->AudioVolume(), 0) << what;
+        back();
+        EXPECT_EQ(std::pair(brook.volume, frog->AudioVolume()), std::pair(0.5f, 0.5f)) << what;
+    }
+    S::FadeVolumeWith2DLoop(0.5f, 0);
+    S::SetSoundVolume(0.5f);  // while a panel keeps them low
+    EXPECT_EQ(frog->AudioVolume(), 0.125f);
+    S::FadeToSettingWith2DLoop(0);
+    EXPECT_EQ(frog->AudioVolume(), 0.25f);
+}
+
+TEST_F(Sounds, OfTemplatesNeedNoLineInTheScene) {
+    EXPECT_TRUE(S::PlaySound("Click"));
+    EXPECT_TRUE(S::PlaySoundCommon("select"));
+    EXPECT_FALSE(S::PlaySound("Nothing"));
 }
 
 TEST_F(Sounds, ThatPauseTheMusicLetItGoOn) {
