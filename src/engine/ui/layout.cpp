@@ -26,11 +26,31 @@ Room WantedRoom(const Object& object, int axis) {
     return room;
 }
 
-// ---- groups ---------------------------------------------------------------------------------------------------------
+static std::vector<LayoutPart*> parts;
+void LayoutPart::OnEnable() { parts.push_back(this); }
+void LayoutPart::OnDisable() { std::erase(parts, this); }
 
-static std::vector<LayoutGroup*> groups;
-void LayoutGroup::OnEnable() { groups.push_back(this); }
-void LayoutGroup::OnDisable() { std::erase(groups, this); }
+/// One number for all the fields that it is shown.
+struct Fingerprint : Archive {
+    std::size_t number = 1;
+    using Archive::Value;
+    template<class T>
+    void Add(const T& value) {
+        number = number * 31 + std::hash<T>()(value);
+    }
+    void Value(bool& value) override { Add(value); }
+    void Value(int& value) override { Add(value); }
+    void Value(float& value) override { Add(value); }
+};
+
+bool LayoutPart::TakeChange() {
+    Fingerprint present;
+    for (auto* type = &this->type(); type; type = type->base)
+        for (auto& field : type->fields) field.type->walk(present, field.in(static_cast<Component*>(this)));
+    return std::exchange(laidOut, present.number) != present.number;
+}
+
+// ---- groups ---------------------------------------------------------------------------------------------------------
 
 std::vector<Ref<UIRect>> LayoutGroup::Laid() const {
     std::vector<Ref<UIRect>> laid;
@@ -205,7 +225,9 @@ void RebuildLayouts() {
     static std::uint64_t seen = 0;
     auto present = std::uint64_t(world.Family()) << 32 | world.Switches();
     if (std::exchange(seen, present) != present)  // somebody came, went or was switched: he may stand in any group
-        for (auto* group : groups) MarkLayout(group->object());
+        for (auto* part : parts) MarkLayout(part->object());
+    for (auto* part : parts)
+        if (part->TakeChange()) MarkLayout(part->object());
     for (auto* graphic : Graphics())
         if (graphic->TakeChange()) MarkLayout(graphic->object());
     for (auto& top : std::vector(marked))

@@ -10,24 +10,36 @@ struct Room {
     float least = 0, preferred = 0, flexible = 0;
 };
 
+/// Whatever has a say in a layout. A change of any of its fields is worked in before the frame is drawn.
+class LayoutPart : public Component {
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+    bool TakeChange();  ///< Whether a field has changed since last asked.
+
+private:
+    std::size_t laidOut = 0;
+    DESCRIBE(LayoutPart, (Component), ())
+};
+
 /// Tells a layout what an object wants, in place of its picture or text. Below 0: no wish.
-class LayoutElement : public Component {
+class LayoutElement : public LayoutPart {
 public:
     bool ignoresLayout = false;  ///< It stays where it is.
     Vec2 least{-1, -1}, preferred{-1, -1}, flexible{-1, -1};
-    DESCRIBE(LayoutElement, (Component), (ignoresLayout, least, preferred, flexible))
+    DESCRIBE(LayoutElement, (LayoutPart), (ignoresLayout, least, preferred, flexible))
 };
 
 /// Makes a rectangle as large as its content wants.
-class FitToContent : public Component {
+class FitToContent : public LayoutPart {
 public:
     bool width = false, height = true;
-    DESCRIBE(FitToContent, (Component), (width, height))
+    DESCRIBE(FitToContent, (LayoutPart), (width, height))
 };
 
 /// Puts the children of its object in order. Inactive ones take no place; a picture switched off keeps its own.
 /// Changes are worked in once, before the frame is drawn; RebuildLayout does it at once.
-class LayoutGroup : public Component {
+class LayoutGroup : public LayoutPart {
 public:
     std::array<int, 4> padding{};  ///< Left, right, top, bottom.
     Vec2 spacing;
@@ -40,8 +52,6 @@ public:
     virtual void PlaceDown() = 0;
 
     Room Wanted(int axis) const { return wanted[axis]; }
-    void OnEnable() override;
-    void OnDisable() override;
 
 protected:
     UIRect& Area() const { return *object().GetOrAdd<UIRect>(); }
@@ -55,7 +65,7 @@ protected:
 
 private:
     std::array<Room, 2> wanted;
-    DESCRIBE(LayoutGroup, (Component), (padding, spacing, align))
+    DESCRIBE(LayoutGroup, (LayoutPart), (padding, spacing, align))
 };
 
 /// Children in a row, or in a column.

@@ -114,6 +114,36 @@ TEST(Layout, FollowsTheWindow) {
     screenSize = {1920, 1080};
 }
 
+TEST(Layout, FollowsItsSettings) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Row", "parts": [{"engine.UIRect": {"size": [400, 100]}}, {"engine.LinearLayout": {"controlsWidth": true}}], "children": [
+            {"name": "First", "parts": ["engine.UIRect", {"engine.LayoutElement": {"preferred": [100, -1]}}]},
+            {"name": "Last", "parts": ["engine.UIRect", {"engine.LayoutElement": {"preferred": [100, -1]}}]}]},
+        {"name": "Grid", "parts": [{"engine.GridLayout": {"columns": 1}}, "engine.FitToContent"], "children": [
+            {"name": "Cell", "parts": ["engine.UIRect"]}]}]}])");
+    auto& row = stage.Get<LinearLayout>("Row");
+    auto& first = stage.Get<LayoutElement>("First");
+    auto last = [&] {
+        auto& area = stage.Step().Get<UIRect>("Last");
+        return stage["Last"].LocalPosition().x - area.Size().x / 2 + 200;  // from the left
+    };
+    EXPECT_EQ(last(), 100);
+    row.spacing.x = 10;
+    EXPECT_EQ(last(), 110);
+    row.padding[0] = 20;
+    EXPECT_EQ(last(), 130);
+    row.align = 2;
+    EXPECT_EQ(last(), 300);
+    row.align = 0;
+    first.preferred.x = 50;
+    EXPECT_EQ(last(), 80);
+    first.ignoresLayout = true;
+    EXPECT_EQ(last(), 20);
+    stage.Get<GridLayout>("Grid").cell = {30, 40};
+    EXPECT_EQ(stage.Step().Get<UIRect>("Cell").Size(), (Vec2{30, 40}));
+    EXPECT_EQ(stage.Get<UIRect>("Grid").Size().y, 40);
+}
+
 TEST(Layout, FollowsHowATextIsWritten) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Label", "parts": [
         {"engine.Text": {"text": "oak\noak", "size": 60}}, {"engine.FitToContent": {"width": true}}]}]}])");
