@@ -54,7 +54,11 @@ void GameInputManager::OnCreate() {
     if (!actions) return engine::LogError("input/DefaultInputActions is missing or damaged");
     actions->Enable();
     auto action = [](auto* name) { return std::shared_ptr<engine::InputAction>(actions, &actions->UI()[name]); };
-    uiModule() = {true, action("NavigateAll"), action("Submit"), action("Cancel")};
+    auto& module = uiModule();
+    module.move = action("NavigateAll");
+    module.submit = action("Submit");
+    module.cancel = action("Cancel");
+    module.back = action("Back");
     for (auto* click : {"MiddleClick", "RightClick"})
         actions->UI()[click].performed.Add(*this, [](auto&) { SetInputMode(InputMode::KeyboardMouse); });
 }

@@ -62,17 +62,18 @@ void TapOpenPanel::OnMark(const std::string& id) {
 void TapOpenPanel::OnPointerClick() {
     auto panel = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel, activeCloseButton, activeCloseBg);
     if (!panel || !navigateFadeMusic.PlayForward()) return;
-    curOpenPanel = panel;
-    hideListener = panel->LoginCallHideEvent(*this, [this] { OnPanelHide(); });
     QvTool::SoundManager::FadeVolumeWith2DLoop(fadeOutPercent, fadeTime());
     if (auto camera = RTS_Camera::lastInstance) camera->FadeZPos(fadeTime(), fadeCameraZ);
-}
-
-void TapOpenPanel::OnPanelHide() {
-    if (curOpenPanel) curOpenPanel->LogoutCallHideEvent(hideListener);
-    navigateFadeMusic.PlayBackward();
-    QvTool::SoundManager::FadeToSettingWith2DLoop(fadeTime());
-    if (auto camera = RTS_Camera::lastInstance) camera->ReFadeZPos(fadeTime());
+    // What comes back hangs on the panel: this may be gone by then.
+    auto listener = std::make_shared<int>();
+    auto giveBack = [=, self = Ref(*this), music = navigateFadeMusic]() mutable {
+        panel->LogoutCallHideEvent(*listener);
+        music.PlayBackward();
+        if (self) self->navigateFadeMusic = music;
+        QvTool::SoundManager::FadeToSettingWith2DLoop(music.fadeTime);
+        if (auto camera = RTS_Camera::lastInstance) camera->ReFadeZPos(music.fadeTime);
+    };
+    *listener = panel->LoginCallHideEvent(panel, giveBack);
 }
 
 void ToggleSetActive::Apply() {

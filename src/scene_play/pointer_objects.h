@@ -95,9 +95,7 @@ public:
 
 private:
     void OnMark(const std::string& id);
-    void OnPanelHide();
-    QvTool::UIPopupWindowCtrl::Panel curOpenPanel;
-    int hideListener = 0, markListener = 0;
+    int markListener = 0;
     DESCRIBE(TapOpenPanel, (InputBase),
              (prbPanel, activeCloseButton, activeCloseBg, disableOnMarkId, closePanelOnMarkId, navigateFadeMusic,
               fadeOutPercent, fadeCameraZ))

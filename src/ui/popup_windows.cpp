@@ -3,16 +3,18 @@
 #include "animation/quick_tween.h"
 #include "engine/animation/animator.h"
 #include "engine/data/log.h"
+#include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/ui/image.h"
+#include "engine/ui/selection.h"
+#include "input/input_mode.h"
 #include "tool_core/animator_extensions.h"
-#include "tool_core/game_clock.h"
 #include "tool_core/ui_extensions.h"
 
 namespace QvTool {
 
-using engine::Animator, engine::Image;
+using engine::Animator, engine::Image, engine::Selection;
 using QvExtension::SetActiveSafe;
 
 // ---- a window -------------------------------------------------------------------------------------------------------
@@ -28,23 +30,24 @@ void UIPopupWindowPanel::OnEnable() {
     eventOnShow.Raise();
 }
 
-/// Whether it fades as a whole. Then what it shares with the others fades along.
-bool UIPopupWindowPanel::Fades() const {
+/// How long it fades as a whole, if it does. Then what surrounds the top window fades along.
+std::optional<float> UIPopupWindowPanel::FadeTime() const {
     auto quick = displayType == DisplayType::QvTween ? object().Get<QvQuickTween>() : nullptr;
-    return quick && (quick->tween.tweenType == QvTweenType::CanvasGroupFadeTo ||
-                     quick->tween.tweenType == QvTweenType::CanvasGroupFade);
+    if (!quick || (quick->tween.tweenType != QvTweenType::CanvasGroupFadeTo &&
+                   quick->tween.tweenType != QvTweenType::CanvasGroupFade))
+        return {};
+    return quick->qvTweenParam.duration;
 }
 
 void UIPopupWindowPanel::PlayTween(bool forward) {
     auto quick = object().Get<QvQuickTween>();
     if (!quick) return;
-    if (Fades()) UIPopupWindowCtrl::FadeBackGroundAndClose(quick->qvTweenParam.duration, forward);
-    if (forward)
-        quick->Play();
-    else
-        quick->PlayReverse([self = Ref(*this)] {
+    if (!forward)
+        return quick->PlayReverse([self = Ref(*this)] {
             if (self) self->HideDone();
         });
+    quick->Play();
+    if (auto tween = quick->tween.curTween()) tween->Sample(0);  // it sets off in the next frame, and this one shows
 }
 
 void UIPopupWindowPanel::OnFirstFrame() {
@@ -95,6 +98,7 @@ void UIPopupWindowCtrl::Init() {
     if (background) imgBackGround = background->Get<Image>();
     if (imgBackGround) alphaBackground = imgBackGround->colour.a;
     if (btnClose) imgClose = btnClose->Get<Image>();
+    engine::navigation.shade = background;
 }
 
 void UIPopupWindowCtrl::OnFirstFrame() {
@@ -116,8 +120,9 @@ UIPopupWindowCtrl::Panel UIPopupWindowCtrl::WindowOf(Ref<Object> prb) {
     return dictWindow[place].second = window;
 }
 
-void UIPopupWindowCtrl::Open(Panel window) {
+void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     if (!window || window == currentWindow()) return;
+    if (!std::ranges::count(openWindows, window)) window->selectedBefore = selected;
     Push(window);
     if (!window || window != currentWindow()) return;  // a listener has opened or closed something else
     ToFront(window->object());
@@ -128,10 +133,11 @@ void UIPopupWindowCtrl::Open(Panel window) {
 
 void UIPopupWindowCtrl::Push(Panel window) {
     auto previous = currentWindow();
-    std::erase(openWindows, window);
-    if (!window->Fades()) EndFades();
+    bool wasOpen = std::erase(openWindows, window);
     if (openWindows.empty()) onPopupWindowEnable.Raise();
     openWindows.push_back(window);
+    EndFade();
+    if (auto time = window->FadeTime(); time && !wasOpen) Fade(*time, true);
     SetActiveSafe(window->object(), true);
     ApplyConfig();
     onCurWindowChange.Raise(previous, window);
@@ -141,7 +147,7 @@ void UIPopupWindowCtrl::Pop() {
     auto previous = currentWindow();
     openWindows.pop_back();
     std::erase(openWindows, Panel());  // those destroyed meanwhile
-    EndFades();
+    EndFade();
     if (openWindows.empty()) {
         if (background) SetActiveSafe(*background, false);
         if (btnClose) SetActiveSafe(*btnClose, false);
@@ -149,6 +155,7 @@ void UIPopupWindowCtrl::Pop() {
     }
     ApplyConfig();
     PlaceBackGround();
+    if (previous) GiveBackSelection(*previous);
     if (previous) previous->TellHide();
     onCurWindowChange.Raise(previous, currentWindow());
 }
@@ -160,6 +167,7 @@ void UIPopupWindowCtrl::Hide(Panel window) {
     }
     if (std::ranges::count(curCloseingPanel, window)) return engine::LogInfo("--- Pop: 正在处理关闭");
     curCloseingPanel.push_back(window);
+    if (auto time = window->FadeTime(); time && window == currentWindow()) Fade(*time, false);
     window->CallHide([self = Ref(*this)](Panel done) {
         if (self) self->HideDone(done);
     });
@@ -170,6 +178,16 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
     if (window) SetActiveSafe(window->object(), false);
     if (!openWindows.empty() && window == currentWindow()) return Pop();
     std::erase(openWindows, window);
+    if (!window) return;
+    for (auto& above : openWindows)  // they will go back to where this one would have
+        if (above && above->selectedBefore && above->selectedBefore->IsWithin(window->object()))
+            above->selectedBefore = window->selectedBefore;
+}
+
+/// A gamepad needs something to go on from.
+void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
+    auto& before = closed.selectedBefore;
+    if (GameInput::GameInputManager::IsGamePad() && before && before->ActiveInScene()) Selection::Select(before);
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {
@@ -200,14 +218,14 @@ bool UIPopupWindowCtrl::externalCtrlClose() { return isExternal; }
 
 void UIPopupWindowCtrl::OnClickClose() {
     if (!isExternal) {
-        if (!isFading) DoClickClose();
+        if (!fade.isInit()) DoClickClose();
     } else if (auto action = externalCtrlCloseEvent) {
         action();
     }
 }
 
 void UIPopupWindowCtrl::OnClickBackGround() {
-    if (!isFading && canClickBgToClose) DoClickClose();
+    if (!fade.isInit() && canClickBgToClose) DoClickClose();
 }
 
 void UIPopupWindowCtrl::DoClickClose() {
@@ -219,36 +237,34 @@ void UIPopupWindowCtrl::DoClickClose() {
 
 static constexpr float unseen = 0.01f;  // still takes clicks
 
-void UIPopupWindowCtrl::Fade(float time, bool fadeIn) {
-    EndFades();
-    auto fade = [&](Ref<Image> image, float from, float to) {
-        if (!image) return;
-        if (!fadeIn) std::swap(from, to);
-        QvExtension::SetAlpha(image, from);
-        isFading = true;  // first: a fade of no time is over inside the call
-        QvExtension::FadeTo(image, time, to, [self = Ref(*this)] {
-            if (self) self->isFading = false;
-        });
-    };
-    fade(imgClose, 0, 1);
-    fade(imgBackGround, unseen, alphaBackground);
+void UIPopupWindowCtrl::ShowSurroundings() {
+    QvExtension::SetAlpha(imgClose, showsClose ? visible : 0);
+    QvExtension::SetAlpha(imgBackGround, showsBackground ? engine::Lerp(unseen, alphaBackground, visible) : unseen);
 }
 
-/// The next top window has settings of its own: nothing may fade over them.
-void UIPopupWindowCtrl::EndFades() {
-    for (auto& image : {imgClose, imgBackGround})
-        if (image) StaticQvTimeCount::DoStopQvTimeCount(image);
-    isFading = false;
+/// Towards the settings of the top window, or away from them.
+void UIPopupWindowCtrl::Fade(float time, bool fadeIn) {
+    EndFade();
+    fade = StaticQvTimeCount::DoQvTimeCount(*this, std::max(time, 0.0f), [=, this](float elapsed, float total) {
+        float part = engine::Fraction(elapsed, total);
+        visible = fadeIn ? part : 1 - part;
+        ShowSurroundings();
+        if (fadeIn || part < 1) return;
+        showsClose = showsBackground = false;  // until somebody shows them again
+        visible = 1;
+    });
+}
+
+void UIPopupWindowCtrl::EndFade() {
+    fade.DestroyThis();
+    visible = 1;
 }
 
 void UIPopupWindowCtrl::SetState(bool showClose, bool clickBgToClose, bool showBg) {
     if (!HasInstance()) return;
     auto all = instance();
-    if (all->btnClose) {
-        SetActiveSafe(*all->btnClose, showClose);
-        QvExtension::SetAlpha(all->imgClose, 1);
-    }
-    if (!all->background) return;
+    if (all->btnClose) SetActiveSafe(*all->btnClose, showClose);
+    all->showsClose = true;
     all->canClickBgToClose = clickBgToClose;
     SetBackGroundAlpha(showBg);
 }
@@ -270,7 +286,8 @@ void UIPopupWindowCtrl::SetCloseButton(bool show) {
     auto all = instance();
     if (!all || !all->btnClose) return;
     SetActiveSafe(*all->btnClose, show);
-    QvExtension::SetAlpha(all->imgClose, show ? 1 : 0);
+    all->showsClose = show;
+    all->ShowSurroundings();
 }
 
 bool UIPopupWindowCtrl::CanClickBgToClose() { return HasInstance() && instance()->canClickBgToClose; }
@@ -281,7 +298,9 @@ void UIPopupWindowCtrl::SetBackGround(bool active) {
     if (HasInstance() && instance()->background) SetActiveSafe(*instance()->background, active);
 }
 void UIPopupWindowCtrl::SetBackGroundAlpha(bool show) {
-    if (HasInstance()) QvExtension::SetAlpha(instance()->imgBackGround, show ? instance()->alphaBackground : unseen);
+    if (!HasInstance()) return;
+    instance()->showsBackground = show;
+    instance()->ShowSurroundings();
 }
 void UIPopupWindowCtrl::FadeBackGroundAndClose(float time, bool fadeIn) {
     if (HasInstance()) instance()->Fade(time, fadeIn);
@@ -292,8 +311,9 @@ void UIPopupWindowCtrl::FadeBackGroundAndClose(float time, bool fadeIn) {
 UIPopupWindowCtrl::Panel UIPopupWindowCtrl::OpenDialogByPrefab(Ref<Object> prb) {
     auto all = instance();
     if (!all) return nullptr;
+    auto selected = Selection::Current();  // a new window may choose for itself as soon as it is made
     auto window = all->WindowOf(prb);
-    all->Open(window);
+    all->Open(window, selected);
     all->ApplyConfig();
     return window;
 }
@@ -308,7 +328,7 @@ Ref<Object> UIPopupWindowCtrl::OpenDialogByWindow(Ref<Object> object) {
     auto all = instance();
     if (!all || !object) return nullptr;
     if (auto window = object->Get<UIPopupWindowPanel>())
-        all->Open(window);
+        all->Open(window, Selection::Current());
     else
         SetActiveSafe(*object, true);
     all->ApplyConfig();
@@ -358,7 +378,7 @@ bool UIPopupWindowCtrl::IsCloseingWindow(Ref<Object> object) {
 
 void UIPopupWindowCtrl::OpenListPanel(const std::vector<Panel>& windows) {
     if (auto all = instance())
-        for (auto& window : std::vector(windows)) all->Open(window);
+        for (auto& window : std::vector(windows)) all->Open(window, Selection::Current());
 }
 void UIPopupWindowCtrl::RecordCurrentPanels() {
     if (auto all = instance()) all->recordPanels = all->openWindows;

@@ -1,5 +1,5 @@
 #pragma once
-#include "tool_core/singleton.h"
+#include "tool_core/game_clock.h"
 
 namespace engine {
 class Image;
@@ -44,11 +44,12 @@ public:
 
 private:
     friend class UIPopupWindowCtrl;
-    bool Fades() const;
+    std::optional<float> FadeTime() const;
     void PlayTween(bool forward);
     void StartHide();
     void TellHide();
     std::string hideAnimNameOnce;
+    Ref<Object> selectedBefore;  // when it opened
     DelOnPanel onHideDone;
     bool hideIsTold = true;
     DESCRIBE(UIPopupWindowPanel, (Component),
@@ -138,26 +139,35 @@ private:
     Panel currentWindow() const { return openWindows.empty() ? nullptr : openWindows.back(); }
     Object& parentWindow() const { return mParentWindow ? *mParentWindow : object(); }
     Panel WindowOf(Ref<Object> prb);
-    void Open(Panel);
+    void Open(Panel, Ref<Object> selected);
     void Push(Panel);
     void Pop();
     void Hide(Panel);
     void HideDone(Panel);
     void ApplyConfig();
     void PlaceBackGround();
+    static void GiveBackSelection(const UIPopupWindowPanel& closed);
+    void ShowSurroundings();
     void Fade(float time, bool fadeIn);
-    void EndFades();
+    void EndFade();
 
     Event<Panel, Panel> onCurWindowChange;
     std::function<void()> onClickDoCloseCurrentWindow;
     Ref<engine::Image> imgBackGround, imgClose;
     float alphaBackground = 1;
-    bool isFading = false, canClickBgToClose = true;
+    bool showsClose = true, showsBackground = true, canClickBgToClose = true;
+    QvTimeCount fade;
+    float visible = 1;                                      // how far the fade lets them show
     std::vector<std::pair<Ref<Object>, Panel>> dictWindow;  // by template, in the order of their first opening
     std::vector<Panel> openWindows, recordPanels, curCloseingPanel;
     DESCRIBE(UIPopupWindowCtrl, (Singleton<UIPopupWindowCtrl>),
              (mParentWindow, background, btnClose, onPopupWindowEnable, onPopupWindowDisable, OnClickClose,
-              OnClickBackGround, DoClickClose))
+              OnClickBackGround, DoClickClose, (Panel(Ref<Object>))OpenDialogByPrefab,
+              (Panel(Ref<Object>, bool, bool))OpenDialogByPrefab, (Ref<Object>(Ref<Object>))OpenDialogByWindow,
+              (Ref<Object>(Ref<Object>, bool, bool))OpenDialogByWindow, HideCurrent, HideAll, HideWindow,
+              OnClickHideCurrent, SetState, SetCurrentWindowsState, SetCurrentWindowConfig, SetCloseButton,
+              SetCanClickBgToClose, SetBackGround, HideBackGround, SetBackGroundAlpha, FadeBackGroundAndClose,
+              OpenListPanel, RecordCurrentPanels, BackListPanel, ClearButtonCloseEvent))
 };
 
 }  // namespace QvTool

@@ -287,6 +287,18 @@ TEST(SceneCamera, StepsBackForAPanelUntilTheStoryClosesIt) {
     EXPECT_FALSE(stage.Get<TapOpenPanel>("Lantern").Enabled());
 }
 
+TEST(SceneCamera, ComesBackFromAPanelWhoseOpenerIsGone) {
+    Village stage;
+    stage.Open().Get<TapOpenPanel>("Lantern").InternalClick();
+    stage.Step(0.25f, 5);
+    EXPECT_EQ(stage.Place().z, 15);
+    engine::world.Destroy(stage["Lantern"]);
+    QvTool::UIPopupWindowCtrl::HideCurrent();
+    stage.Step(0.25f, 6);
+    EXPECT_EQ(stage.Place().z, -10);
+    EXPECT_EQ(QvTool::SoundManager::externalMusicPercent, 1);
+}
+
 TEST(SceneCamera, TwoFingersPinch) {
     Village stage("", engine::Platform::Phone);
     auto& camera = stage.Open().Camera();

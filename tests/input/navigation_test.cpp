@@ -26,8 +26,33 @@ TEST(Navigation, RepeatsWhileADirectionIsHeld) {
     navigation.enabled = false;
     stage.Step(1 / 16.0f, 2);
     stage.Pad().Press("dpad/right");
+    stage.Mouse().Press({920, 840});  // on the slider
     stage.Step(1 / 16.0f, 2);
     EXPECT_EQ(moves, "1 9 11 13 ");
+}
+
+TEST(Navigation, ClosesAnOpenListBeforeAnythingElseGoesBack) {
+    Stage stage(canvas);
+    GameInput::GameInputManager::Load();
+    int back = 0;
+    auto& ui = GameInput::GameInputManager::DefaultInputAction()->UI();
+    for (auto* action : {"Back", "Cancel", "Skip"}) ui[action].performed.Add({}, [&](auto&) { back++; });
+    auto keys = stage.Keyboard();
+    auto pad = stage.Pad();
+    for (auto& [device, button] : {std::pair(keys, "escape"), {pad, "buttonEast"}, {pad, "start"}}) {
+        stage.Get<DropDown>("Tea").Open();
+        device.Press(button);
+        stage.Step(0.25f, 2);
+        EXPECT_FALSE(stage["Teas"].Active()) << button;
+        EXPECT_EQ(back, 0) << button;
+        device.Release(button);
+        stage.Step();
+        device.Press(button);
+        stage.Step();
+        EXPECT_GT(std::exchange(back, 0), 0) << button;
+        device.Release(button);
+        stage.Step();
+    }
 }
 
 TEST(Navigation, WalksThroughAFormWithoutTheMouse) {

@@ -5,6 +5,9 @@
 #include "engine/machine/machine.h"
 #include "engine/ui/image.h"
 #include "engine/ui/pointers.h"
+#include "engine/ui/selectable.h"
+#include "engine/ui/selection.h"
+#include "input/mode_listeners.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 #include "ui/popup_clicks.h"
@@ -31,7 +34,9 @@ struct Popups : testing::Test {
             {"QvTool.UIPopupWindowPanel": {"displayType": "Other", "showBg": false}}]})"},
                     {"D.template.json", R"({"name": "D", "parts": ["engine.Image", "engine.CanvasGroup",
             {"QvTool.QvQuickTween": {"tween": {"tweenType": "CanvasGroupFade"}, "qvTweenParam": {"duration": 0.5}}},
-            {"QvTool.UIPopupWindowPanel": {"displayType": "QvTween"}}]})"}};
+            {"QvTool.UIPopupWindowPanel": {"displayType": "QvTween"}}]})"},
+                    {"E.template.json", R"({"name": "E", "parts": ["engine.Image", "engine.Button",
+            {"GameInput.GameInputDefaultSelect": {"goTarget": "E", "applyGamepad": true, "applyKeyboard": true}}]})"}};
     Stage stage{
         R"([{"name": "Bell", "parts": [{"engine.Machine": {"file": "bell"}}]}, {"name": "Canvas", "parts": ["engine.Canvas",
         {"QvTool.UIPopupWindowCtrl": {"background": "Back", "btnClose": "Close"}}], "children": [
@@ -42,6 +47,9 @@ struct Popups : testing::Test {
                 {"engine.Button": {"onClick": [{"on": "Canvas", "call": "OnClickClose"}]}}]},
             {"name": "Opener", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [0, 1], "position": [50, -50]}},
                 {"QvTool.TapOpenWindow": {"windowRefer": "A.template", "activeCloseButton": false}}]},
+            {"name": "Wired", "parts": ["engine.UIRect", {"engine.Button": {"onClick": [
+                {"on": "Canvas", "call": "OpenDialogByPrefab", "with": ["A.template", false, true]},
+                {"on": "Canvas", "call": "SetCloseButton", "with": [true]}]}}]},
             {"name": "Poem", "active": false, "parts": ["engine.Image", "QvTool.UIPopupWindowPanel"]}]}])"};
     Ref<Object> a = engine::LoadTemplate("A.template"), b = engine::LoadTemplate("B.template"),
                 c = engine::LoadTemplate("C.template"), d = engine::LoadTemplate("D.template");
@@ -63,7 +71,7 @@ struct Popups : testing::Test {
     std::string Shown() {
         std::string all;
         for (auto& child : stage["Canvas"].Children())
-            if (child->Active() && child->name != "Opener") all += child->name + " ";
+            if (child->Active() && child->name != "Opener" && child->name != "Wired") all += child->name + " ";
         return all;
     }
     void Click(engine::Vec2 at) {
@@ -195,6 +203,8 @@ TEST_F(Popups, FadeWithAllThatSurroundsThem) {
     UIPopupWindowCtrl::OpenDialogByPrefab(d);
     auto& group = stage.Get<engine::CanvasGroup>("D");
     auto& back = stage.Get<engine::Image>("Back");
+    EXPECT_EQ(group.alpha, 0);  // already in the frame that opens it
+    EXPECT_EQ(back.colour.a, 0.01f);
     stage.Step();
     ClickClose();
     EXPECT_FALSE(UIPopupWindowCtrl::IsCloseingWindow(stage["D"]));
@@ -216,6 +226,26 @@ TEST_F(Popups, FadeWithAllThatSurroundsThem) {
     stage.Step();
     ClickClose();
     EXPECT_EQ(Top(), "A");
+    EXPECT_EQ(stage.Get<engine::Image>("Close").colour.a, 1);
+}
+
+TEST_F(Popups, LeaveTheirSurroundingsToTheOneOnTop) {
+    auto fading = UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    stage.Step(0.25f, 3);
+    UIPopupWindowCtrl::OpenDialogByWindow(stage["Poem"]);
+    UIPopupWindowCtrl::HideAll();
+    stage.Step();
+    EXPECT_TRUE(UIPopupWindowCtrl::IsCloseingWindow(stage["D"]));
+    EXPECT_NEAR(stage.Get<engine::Image>("Back").colour.a, 0.5f, 0.01f);
+    EXPECT_EQ(stage.Get<engine::Image>("Close").colour.a, 1);
+    ClickClose();
+    EXPECT_FALSE(stage["Poem"].Active());
+
+    stage.Step(0.25f, 3);
+    fading->SetBgState(false);
+    UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(stage.Get<engine::Image>("Back").colour.a, 0.01f);
     EXPECT_EQ(stage.Get<engine::Image>("Close").colour.a, 1);
 }
 
@@ -257,6 +287,60 @@ TEST_F(Popups, AnswerTapsAndMachines) {
     EXPECT_GT(back.colour.a, 0.4f);
     bell.SetState("Gone");
     EXPECT_EQ(Shown(), "");
+    stage.Get<engine::Button>("Wired").Press();
+    EXPECT_EQ(Shown(), "Back A Close ");
+}
+
+TEST_F(Popups, GiveBackWhatTheGamepadHadSelected) {
+    using engine::Selection, GameInput::GameInputManager;
+    for (auto mode : {GameInput::InputMode::GamePad, GameInput::InputMode::KeyboardMouse}) {
+        GameInputManager::SetInputMode(mode);
+        Selection::Select(stage["Wired"]);
+        UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate("E.template"));
+        EXPECT_EQ(Selection::Current()->name, "E");  // it chose for itself
+        UIPopupWindowCtrl::OpenDialogByPrefab(a);
+        UIPopupWindowCtrl::HideWindow(stage["E"]);
+        UIPopupWindowCtrl::HideCurrent();
+        EXPECT_EQ(Selection::Current(), mode == GameInput::InputMode::GamePad ? Ref(stage["Wired"]) : nullptr);
+    }
+}
+
+TEST(PopupStack, HoldsTheGamepadUntilItsWindowCloses) {
+    auto button = [](std::string name, std::string at, std::string more = "") {
+        return R"({"name": ")" + name + R"(", "parts": ["engine.Image", {"engine.UIRect": {"position": )" + at +
+               R"(}}, {"engine.Button": {)" + more + "}}]}";
+    };
+    Stage stage(
+        R"([{"name": "Canvas", "parts": ["engine.Canvas", {"QvTool.UIPopupWindowCtrl": {"background": "Shade"}}],
+        "children": [)" +
+        button("Menu", "[0, 0]") + "," + button("Help", "[400, 0]") + R"(,
+            {"name": "Shade", "active": false, "parts": ["engine.Image"]},
+            {"name": "Question", "active": false, "parts": ["QvTool.UIPopupWindowPanel"], "children": [)" +
+        button("Yes", "[-200, 0]") + "," + button("No", "[200, 0]", R"("up": "Help")") + R"(,
+                {"name": "List", "parts": ["engine.UIRect", "engine.Mask"], "children": [)" +
+        button("Last", "[0, -500]") + "]}]}]}]");
+    GameInput::GameInputManager::Load();
+    auto pad = stage.Pad();
+    auto step = [&](const char* way) {
+        pad.Press(way);
+        stage.Step();
+        pad.Release(way);
+        stage.Step();
+        return engine::Selection::Current()->name;
+    };
+    engine::Selection::Select(stage["Menu"]);
+    EXPECT_EQ(step("dpad/right"), "Help");
+    EXPECT_EQ(step("dpad/left"), "Menu");
+    UIPopupWindowCtrl::OpenDialogByWindow(stage["Question"]);
+    EXPECT_EQ(step("dpad/right"), "No");
+    EXPECT_EQ(step("dpad/right"), "No");
+    EXPECT_EQ(step("dpad/left"), "Yes");
+    EXPECT_EQ(step("dpad/down"), "Last");  // scrolled out of sight
+    EXPECT_EQ(step("dpad/right"), "No");
+    EXPECT_EQ(step("dpad/up"), "Help");  // its neighbour by name
+    engine::Selection::Select(stage["No"]);
+    UIPopupWindowCtrl::HideCurrent();
+    EXPECT_EQ(engine::Selection::Current()->name, "Menu");
 }
 
 TEST(PopupStack, SwitchesItsCloseButtonOffInItsFirstFrame) {

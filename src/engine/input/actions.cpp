@@ -20,6 +20,9 @@ bool InputAction::Part::Counts() const {
 bool InputAction::Part::Held() const { return Counts() && found.control->held; }
 Vec2 InputAction::Part::Value() const { return Counts() ? found.control->value : Vec2{}; }
 
+bool InputAction::Source::Reads(const Control& control) const {
+    return std::ranges::any_of(parts, [&](auto& part) { return part.Counts() && part.found.control == &control; });
+}
 bool InputAction::Source::Changed() const {
     return std::ranges::any_of(parts,
                                [](auto& part) { return part.Counts() && part.found.control->changed == lastReport; });
@@ -68,6 +71,9 @@ void InputAction::Bind(std::string_view input) {
 
 // What an action makes of it
 
+bool InputAction::IsBoundTo(const Control& control) const {
+    return std::ranges::any_of(sources, [&](auto& source) { return source.Reads(control); });
+}
 bool InputAction::PerformedNow() const { return performedIn == now.frame; }
 
 /// Handlers may disable the action, or even enable it anew, meanwhile.
@@ -183,6 +189,12 @@ void ActionMap::TakeUpNewOnes() {
         if (std::exchange(map->isNew, false))
             for (auto& action : map->actions)
                 if (action.kind == ActionKind::Value && map->Enabled()) action.Update();
+}
+
+void ActionMap::Withhold(const Control& control) {
+    for (auto* map : enabledMaps)
+        for (auto& action : map->actions)
+            for (auto& source : action.sources) source.isStale |= source.Reads(control);
 }
 
 /// A map that a handler enables does not see the report under way.

@@ -37,6 +37,7 @@ public:
     bool Held() const { return held; }
     bool PerformedNow() const;                             ///< In this frame, also when it is over again.
     const Device* ActiveDevice() const { return device; }  ///< The one that drove it last.
+    bool IsBoundTo(const Control&) const;
 
 private:
     friend class ActionMap;
@@ -52,8 +53,9 @@ private:
     struct Source {
         std::vector<Part> parts;
         bool isAnalogue = false, hasDeadZone = false;
-        bool isStale = false;  // held since before its map was enabled
+        bool isStale = false;  // its press came before its map was enabled, or was for somebody else
 
+        bool Reads(const Control&) const;
         bool Changed() const;
         bool Held() const;
         Vec2 Value() const;
@@ -83,6 +85,10 @@ private:
 /// Tells every phase of every action. What follows the player's device listens here.
 inline StaticEvent<const InputAction&> actionChanged;
 
+/// Asks who wants a press for himself, before any action hears of it: an open list closes by Escape, and its window
+/// stays. What is taken counts for no action until it has been released.
+inline StaticEvent<const Control&, bool&> takesPress;
+
 /// Actions that are enabled together: of a panel, of the camera.
 class ActionMap {
 public:
@@ -106,8 +112,9 @@ public:
     InputAction& operator[](std::string_view action);  ///< Throws where there is none.
 
     // For the input step.
-    static void TakeUpNewOnes();  ///< Values read what is held already.
-    static void TellChanges();    ///< After a report.
+    static void TakeUpNewOnes();           ///< Values read what is held already.
+    static void Withhold(const Control&);  ///< From now on it is up for all actions, until it is pressed anew.
+    static void TellChanges();             ///< After a report.
     static void EndSlowTaps();
 
 private:

@@ -111,12 +111,18 @@ const Layout layouts[] = {{"<Mouse>/", &devices.mouse},
                           {"<Pen>/"},
                           {"<XRController>/"}};
 
-/// Controls that mean the same on every device that has one.
-constexpr struct {
-    std::string_view path, controls[2];
-} usages[] = {{"*/{Submit}", {"<Keyboard>/enter", "<Gamepad>/buttonSouth"}},
-              {"*/{Cancel}", {"<Keyboard>/escape", "<Gamepad>/buttonEast"}},
-              {"*/{Back}", {"<Keyboard>/escape", "<Gamepad>/buttonEast"}}};
+/// Controls that mean the same on every device that has one. One family of gamepads confirms where the others go back.
+const struct {
+    std::string_view path;
+    std::vector<std::string_view> controls;
+} usages[] = {
+    {"*/{Submit}", {"<Keyboard>/enter", "<Gamepad>/{Submit}"}},
+    {"*/{Cancel}", {"<Keyboard>/escape", "<Gamepad>/{Cancel}"}},
+    {"*/{Back}", {"<Keyboard>/escape", "<Gamepad>/{Cancel}"}},
+    {"<Gamepad>/{Submit}",
+     {"<XInputController>/buttonSouth", "<DualShockGamepad>/buttonSouth", "<SwitchProControllerHID>/buttonEast"}},
+    {"<Gamepad>/{Cancel}",
+     {"<XInputController>/buttonEast", "<DualShockGamepad>/buttonEast", "<SwitchProControllerHID>/buttonSouth"}}};
 
 /// "touch*/press" means that of every finger.
 bool Matches(std::string_view pattern, std::string_view name) {
@@ -145,7 +151,8 @@ std::vector<FoundControl> FindControls(std::string_view path) {
     std::vector<FoundControl> found;
     for (auto& usage : usages)
         if (SameName(path, usage.path))
-            for (auto one : usage.controls) found.push_back(FindControls(one).front());
+            for (auto one : usage.controls)
+                for (auto& control : FindControls(one)) found.push_back(control);
     for (auto& layout : layouts) {
         if (!SameName(layout.name, path.substr(0, layout.name.size()))) continue;
         if (!layout.device) return {};

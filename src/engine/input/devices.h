@@ -109,6 +109,7 @@ inline Devices devices;
 ///     "<Gamepad>/leftStick/up"           of every family; "<DualShockGamepad>/buttonEast" of one only
 ///     "<Touchscreen>/touch*/press"       of every finger
 ///     "*/{Cancel}"                       of any device that has a control with that use
+///     "<Gamepad>/{Submit}"               the button that confirms, wherever the family has it
 /// A device that we never have gives none; a control that its device has not is an error line.
 struct FoundControl {
     Control* control = nullptr;

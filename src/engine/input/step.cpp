@@ -23,7 +23,13 @@ static void Set(Control& control, Vec2 value) {
 
 static void Write(Control& control, Vec2 value) {
     lastReport++;
+    bool wasHeld = control.held;
     Set(control, value);
+    if (control.held && !wasHeld) {
+        bool taken = false;
+        takesPress.Raise(control, taken);
+        if (taken) ActionMap::Withhold(control);
+    }
     if (control.changed == lastReport) ActionMap::TellChanges();
 }
 

@@ -165,17 +165,24 @@ struct Entry<Data> {
 template<class A>
 using Stored = std::conditional_t<std::is_same_v<std::decay_t<A>, std::string_view>, std::string, std::decay_t<A>>;
 
+/// Of a static operation T is void.
 template<class T, class R, class... A>
 struct Invocation {
     static constexpr const ValueType* parameters[sizeof...(A) + 1] = {&valueType<Stored<A>>...};
 
     template<auto Method, std::size_t... I>
-    static std::any Run(void* object, [[maybe_unused]] const std::any* arguments) {
+    static std::any Run([[maybe_unused]] void* object, [[maybe_unused]] const std::any* arguments) {
+        auto run = [&]() -> R {
+            if constexpr (std::is_void_v<T>)
+                return Method(std::any_cast<const Stored<A>&>(arguments[I])...);
+            else
+                return (Self<T>(object)->*Method)(std::any_cast<const Stored<A>&>(arguments[I])...);
+        };
         if constexpr (std::is_void_v<R>) {
-            (Self<T>(object)->*Method)(std::any_cast<const Stored<A>&>(arguments[I])...);
+            run();
             return {};
         } else {
-            return std::decay_t<R>((Self<T>(object)->*Method)(std::any_cast<const Stored<A>&>(arguments[I])...));
+            return std::decay_t<R>(run());
         }
     }
     template<auto Method>
@@ -194,10 +201,21 @@ struct Entry<Method> {
     static constexpr Operation Make(const char* name) { return Invocation<T, R, A...>::template Make<Method>(name); }
 };
 
-template<class T, unsigned Kind, class Row>
+template<class R, class... A, R (*Function)(A...)>
+struct Entry<Function> {
+    static constexpr Operation Make(const char* name) {
+        return Invocation<void, R, A...>::template Make<Function>(name);
+    }
+};
+
+template<class Row, class Members>
 constexpr auto rows = []<template<class...> class L, class... D>(L<D...>) {
     return std::array<Row, sizeof...(D)>{Entry<D::pointer>::Make(D::name)...};
-}(boost::describe::describe_members<T, boost::describe::mod_any_access | Kind>());
+}(Members());
+
+/// Described members of one kind; static operations are a kind of their own.
+template<class T, unsigned Kind = 0>
+using MembersOf = boost::describe::describe_members<T, boost::describe::mod_any_access | Kind>;
 
 /// What is not provably the base's own (overridden, protected, overloaded) counts as overridden: an empty call at
 /// worst.
@@ -207,7 +225,8 @@ template<class T>
 Type& TypeOf() {
     static Type type = [] {
         using namespace boost::describe;
-        Type made{&typeid(T), "", nullptr, rows<T, 0, Member>, rows<T, mod_function, Operation>, 0, nullptr, {}, {}};
+        using Operations = boost::mp11::mp_append<MembersOf<T, mod_function>, MembersOf<T, mod_function | mod_static>>;
+        Type made{&typeid(T), "", nullptr, rows<Member, MembersOf<T>>, rows<Operation, Operations>, 0, nullptr, {}, {}};
         [&]<template<class...> class L, class... B>(L<B...>) {
             (
                 [&] {

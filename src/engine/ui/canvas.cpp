@@ -103,28 +103,37 @@ std::optional<Rect> Graphic::Clip() const {
     return clip;
 }
 
-/// The innermost canvas around it that sorts for itself; none where one of them hides it.
-static const Canvas* SortingCanvas(const Graphic& graphic) {
+/// The innermost canvas around something that sorts for itself; none where one of them hides it.
+static const Canvas* SortingCanvas(const Canvas* innermost) {
     const Canvas* sorting = nullptr;
-    for (auto* canvas = graphic.canvas.Of(graphic.object()); canvas; canvas = canvas->Outer()) {
+    for (auto* canvas = innermost; canvas; canvas = canvas->Outer()) {
         if (!canvas->Enabled()) return nullptr;
         if (!sorting || !sorting->overridesSorting) sorting = canvas;
     }
     return sorting;
 }
 
+/// From back to front.
+static auto DrawnWhere(const Canvas& sorting, const Object& object) {
+    return std::tuple(sorting.Root().kind == CanvasKind::Overlay, sorting.sortingLayer.Place(), sorting.sortingOrder,
+                      sorting.object().SceneOrder(), object.SceneOrder());
+}
+
+bool Canvas::LiesBeneath(const Object& lower, const Object& upper) {
+    auto* below = SortingCanvas(Around<Canvas>().Of(lower));
+    auto* above = SortingCanvas(Around<Canvas>().Of(upper));
+    return above && (!below || DrawnWhere(*below, lower) < DrawnWhere(*above, upper));
+}
+
 std::vector<const Graphic*> SortedGraphics() {
     struct Item {
-        std::tuple<bool, int, int, std::uint32_t, std::uint32_t, std::size_t> key;
+        std::pair<decltype(DrawnWhere(std::declval<Canvas>(), std::declval<Object>())), std::size_t> key;
         const Graphic* graphic;
     };
     std::vector<Item> items;
     for (auto* graphic : graphics)
-        if (auto* canvas = SortingCanvas(*graphic))
-            items.push_back(
-                {{canvas->Root().kind == CanvasKind::Overlay, canvas->sortingLayer.Place(), canvas->sortingOrder,
-                  canvas->object().SceneOrder(), graphic->object().SceneOrder(), items.size()},
-                 graphic});
+        if (auto* canvas = SortingCanvas(graphic->canvas.Of(graphic->object())))
+            items.push_back({{DrawnWhere(*canvas, graphic->object()), items.size()}, graphic});
     std::ranges::sort(items, {}, &Item::key);
     std::vector<const Graphic*> sorted;
     for (auto& item : items) sorted.push_back(item.graphic);

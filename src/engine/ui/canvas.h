@@ -32,6 +32,9 @@ public:
     static Vec2 ToScreen(const Object&, Vec3 scenePoint);
     static void FitAll();  ///< To the window, and to the cameras that have moved. In every frame, before the layout.
 
+    /// Whether the upper one covers it where they overlap. Canvases lie over the rest of the scene.
+    static bool LiesBeneath(const Object& lower, const Object& upper);
+
     const Canvas& Root() const;
     Ref<Camera> SeenBy() const;  ///< The camera that shows it; none for an overlay.
     void OnCreate() override;

@@ -1,6 +1,8 @@
 #include "engine/ui/fields.h"
 
+#include "engine/input/actions.h"
 #include "engine/names/register.h"
+#include "engine/ui/navigation.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -46,15 +48,30 @@ void InputField::HandleDeselect(PointerEvent& event) {
 void InputField::HandleSubmit(PointerEvent&) { Selection::Clear(); }
 
 void DropDown::OnCreate() {
-    if (caption && value < int(options.size())) caption->text = options[value];
+    ShowChoice();
     if (list) list->SetActive(false);
+    takesPress.Add(*this, [this](const Control& control, bool& taken) {
+        if (!list || !list->ActiveInScene() || !navigation.GoesBack(control)) return;
+        Close();
+        taken = true;
+    });
 }
 
+void DropDown::ShowChoice() {
+    if (!caption) return;
+    auto words = Value() < 0 ? "" : options[value];
+    if (caption->text != words) caption->text = words;
+}
+
+void DropDown::SetQuietly(int wanted) {
+    if (wanted >= int(options.size())) return;
+    value = std::max(wanted, -1);
+    ShowChoice();
+}
 void DropDown::Set(int wanted) {
-    if (wanted == value || wanted < 0 || wanted >= int(options.size())) return;
-    value = wanted;
-    if (caption) caption->text = options[value];
-    onChange.Raise(value);
+    int before = Value();
+    SetQuietly(wanted);
+    if (Value() != before) onChange.Raise(Value());
 }
 
 void DropDown::Open() {
@@ -80,6 +97,7 @@ void DropDown::Open() {
 
 void DropDown::OnLateUpdate() {
     Selectable::OnLateUpdate();
+    ShowChoice();
     if (!list || !list->Active()) return;
     auto selected = Selection::Current();
     if (!selected || !(selected->IsWithin(object()) || selected->IsWithin(*list))) list->SetActive(false);

@@ -30,23 +30,25 @@ private:
 
 /// One of several words. Its list opens with a click and closes with one elsewhere; the list's first child is the
 /// pattern for all entries.
-class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler, public CancelHandler {
+class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler {
 public:
-    std::vector<std::string> options;
+    std::vector<std::string> options;  ///< New ones show at once; a choice that is not among them any more is none.
     Ref<Text> caption;
     Ref<Object> list;
     Event<int> onChange;  ///< Only on a real change.
-    int Value() const { return value; }
+    /// The place of the chosen one; -1: none.
+    int Value() const { return value < int(options.size()) ? value : -1; }
     void Set(int);
+    void SetQuietly(int);  ///< Without telling anybody.
     void Open();
     void Close();
     void OnCreate() override;
     void OnLateUpdate() override;
     void HandlePointerClick(PointerEvent& event) override;
     void HandleSubmit(PointerEvent&) override { Open(); }
-    void HandleCancel(PointerEvent&) override { Close(); }
 
 private:
+    void ShowChoice();
     int value = 0;
     DESCRIBE(DropDown, (Selectable), (options, caption, list, onChange, value, Set, Open, Close))
 };

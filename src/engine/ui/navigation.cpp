@@ -17,6 +17,10 @@ static const bool resets = AtReset([] {
     direction = {};
 });
 
+bool Navigation::GoesBack(const Control& control) const {
+    return (cancel && cancel->IsBoundTo(control)) || (back && back->IsBoundTo(control));
+}
+
 /// Up, down, left or right; the stronger one of a diagonal.
 static Vec2 Direction() {
     auto& move = navigation.move;
@@ -38,11 +42,10 @@ static void StepMove() {
 
 void StepNavigation() {
     if (!navigation.enabled) return;
-    auto has = [](auto& action) { return action && action->PerformedNow(); };
     StepMove();
     PointerEvent event;
-    if (has(navigation.submit)) Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
-    if (has(navigation.cancel)) Tell(Taker<CancelHandler>(Selection::Current()), &CancelHandler::HandleCancel, event);
+    if (navigation.submit && navigation.submit->PerformedNow())
+        Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
 }
 
 }  // namespace engine

@@ -5,11 +5,15 @@
 
 namespace engine {
 
-/// What keys and gamepad say to the selected control. The game names the actions; each may be none.
+/// How the player reaches the controls. The game names the actions of keys and gamepad; each may be none.
 struct Navigation {
-    bool enabled = true;
+    bool enabled = true;                ///< Off: neither these nor mouse and fingers touch anything.
     std::shared_ptr<InputAction> move;  ///< Walks on from control to control; while it is held, again and again.
-    std::shared_ptr<InputAction> submit, cancel;
+    std::shared_ptr<InputAction> submit;
+    std::shared_ptr<InputAction> cancel, back;  ///< Leave whatever the game says; but an open list closes first.
+    Ref<Object> shade;                          ///< While it is on, no step reaches what lies beneath it.
+
+    bool GoesBack(const Control&) const;  ///< Whether that key or button performs `cancel` or `back`.
 };
 inline Navigation navigation;
 

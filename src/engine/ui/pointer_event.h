@@ -69,8 +69,5 @@ struct MoveHandler {
 struct SubmitHandler {
     virtual void HandleSubmit(PointerEvent&) = 0;
 };
-struct CancelHandler {
-    virtual void HandleCancel(PointerEvent&) = 0;
-};
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/handlers.h"
 #include "engine/ui/hit_test.h"
+#include "engine/ui/navigation.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -140,6 +141,7 @@ void StepPointer(int number, const PointerInput& input) {
 }
 
 void StepPointers() {
+    if (!navigation.enabled) return CancelPointers();
     auto& mouse = devices.mouse;
     if (mouse.present) {
         PointerInput input{mouse.position.value, mouse.scroll.value, {}};

@@ -84,7 +84,7 @@ void ScrollView::OnLateUpdate() {
     if (!content || delta <= 0) return;
     auto here = content->object().LocalPosition().xy();
     if (dragging) {
-        velocity = velocity + ((here - lastContent) / delta - velocity) * std::min(1.0f, delta * 10);
+        if (inertia) velocity += ((here - lastContent) / delta - velocity) * std::min(1.0f, delta * 10);
         lastContent = here;
     } else {
         auto over = Overshoot(here);

@@ -18,7 +18,7 @@ public:
     float deceleration = 0.135f;  ///< What is left of the speed after a second.
     float wheelStep = 60;         ///< Units a notch.
     Event<Vec2> onMove;           ///< The position from 0 to 1, from the lower left; beyond it while the ends stretch.
-    Vec2 velocity;                ///< Of the content, in units a second.
+    Vec2 velocity;                ///< Of the content, in units a second. Without inertia 0.
 
     Vec2 Position() const;
     void SetPosition(Vec2);

@@ -1,6 +1,7 @@
 #include "engine/ui/selectable.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/navigation.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -11,7 +12,9 @@ void Selectable::SetUpDefaults() { target = object().Get<Graphic>(); }
 
 void Selectable::OnEnable() {
     selectables.push_back(this);
-    selected = Selection::Current() == Ref<Object>(object());  // perhaps before it could hear of it
+    selected = false;
+    PointerEvent event;
+    if (Selection::Current() == Ref<Object>(object())) HandleSelect(event);  // since before it could hear of it
     ShowState();
 }
 void Selectable::OnDisable() {
@@ -57,11 +60,14 @@ Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
     bool across = std::abs(direction.x) > std::abs(direction.y);
     auto chosen = across ? (direction.x < 0 ? left : right) : (direction.y < 0 ? down : up);
     if (chosen && chosen->IsOn() && chosen->Answers()) return chosen;
+    if (!(across ? leavesSideways : leavesUpDown)) return nullptr;
     Ref<Selectable> best;
     float bestScore = 0;
     auto here = CentreOf(*this);
+    auto* shade = navigation.shade && navigation.shade->ActiveInScene() ? navigation.shade.Get() : nullptr;
     for (auto* other : selectables) {
-        if (other == this || !other->Answers()) continue;
+        if (other == this || !other->isFound || !other->Answers()) continue;
+        if (shade && Canvas::LiesBeneath(other->object(), *shade)) continue;
         auto way = CentreOf(*other) - here;
         float ahead = Dot(way, Normalised(direction));
         float score = ahead / std::max(1.0f, Dot(way, way));  // near ones first, those straight ahead above all

@@ -20,6 +20,9 @@ public:
     Colour normalColour, hoverColour{0.96f, 0.96f, 0.96f, 1}, pressedColour{0.8f, 0.8f, 0.8f, 1},
         disabledColour{0.8f, 0.8f, 0.8f, 0.5f};
     Ref<Selectable> up, down, left, right;  ///< Explicit neighbours; none: the nearest in that direction.
+    // Off: only an explicit neighbour leads...
+    bool leavesSideways = true, leavesUpDown = true;  ///< ...away from it in these directions,
+    bool isFound = true;                              ///< ...or to it.
 
     bool Answers() const;  ///< Interactable itself, and all groups around it.
     Ref<Selectable> Neighbour(Vec2 direction) const;
@@ -43,7 +46,7 @@ private:
     bool pressed = false, hovered = false, selected = false;
     DESCRIBE(Selectable, (Component),
              (interactable, tints, target, normalColour, hoverColour, pressedColour, disabledColour, up, down, left,
-              right, SetNormalColour))
+              right, leavesSideways, leavesUpDown, isFound, SetNormalColour))
 };
 
 /// Does something when it is clicked, or confirmed by keys or gamepad while it is selected.

@@ -159,6 +159,7 @@ TEST_F(Actions, NeedANewPressAfterTheirMapIsEnabled) {
 
 TEST_F(Actions, FollowTheFamilyOfTheGamepad) {
     ui.Enable();
+    play.Enable();
     for (auto [family, ok, cancel] : {std::tuple(GamepadFamily::XBox, "buttonSouth", "buttonEast"),
                                       {GamepadFamily::PlayStation, "buttonSouth", "buttonEast"},
                                       {GamepadFamily::Switch, "buttonEast", "buttonSouth"}}) {
@@ -166,10 +167,14 @@ TEST_F(Actions, FollowTheFamilyOfTheGamepad) {
         pad.Press(ok);
         stage.Step();
         EXPECT_TRUE(ui.UI()["OK"].Held() && !ui.UI()["Cancel"].Held());
+        EXPECT_TRUE(ui.UI()["Submit"].Held() && ui.Cursor()["Press"].Held() && play.Puzzle()["TapClick"].Held());
+        EXPECT_EQ(ui.Cursor()["SouthBtnPress"].Held(), family != GamepadFamily::Switch);  // means its place
         pad.Release(ok);
         pad.Press(cancel);
         stage.Step();
         EXPECT_TRUE(!ui.UI()["OK"].Held() && ui.UI()["Cancel"].Held() && ui.UI()["Skip"].Held());
+        EXPECT_TRUE(!ui.UI()["Submit"].Held() && play.ItemCtrl()["CannelItem"].Held() &&
+                    play.Cursor()["Cannel"].Held());
         pad.Unplug();
         stage.Step();
         EXPECT_FALSE(ui.UI()["Cancel"].Held());

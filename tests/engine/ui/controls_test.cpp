@@ -1,4 +1,6 @@
 #include "engine/ui/fields.h"
+
+#include "engine/names/register.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/selection.h"
@@ -62,8 +64,54 @@ TEST(Controls, AreWalkedToByDirectionAndNeighboursWin) {
     EXPECT_EQ(walk("A", 0, -1), "C");
     EXPECT_EQ(walk("C", 1, 0), "A");
     EXPECT_EQ(walk("A", -1, 0), "none");
+    stage.Get<Button>("A").leavesUpDown = stage.Get<Button>("C").leavesSideways = false;
+    EXPECT_EQ(walk("A", 0, -1), "none");
+    EXPECT_EQ(walk("A", 1, 0), "B");
+    EXPECT_EQ(walk("C", 1, 0), "A");  // named
+    stage.Get<Button>("B").isFound = false;
+    EXPECT_EQ(walk("A", 1, 0), "none");
+    stage.Get<Button>("B").isFound = true;
     stage.Get<Button>("B").SetEnabled(false);
     EXPECT_EQ(walk("A", 1, 0), "none");
+}
+
+/// Ignores whether it is selected.
+class Humble : public Button {
+    void HandleSelect(PointerEvent&) override {}
+    DESCRIBE(Humble, (Button), ())
+};
+REGISTER(Humble)
+
+TEST(Controls, HearOfASelectionFromBeforeTheyWereOn) {
+    Stage stage(OnCanvas(R"({"name": "Plain", "active": false, "parts": ["engine.Image", "engine.Button"]},
+                            {"name": "Humble", "active": false, "parts": ["engine.Image", "Humble"]})"));
+    for (auto [name, colour] : {std::pair("Plain", Button().hoverColour), {"Humble", Button().normalColour}}) {
+        Selection::Select(stage[name]);
+        stage[name].SetActive(true);
+        EXPECT_EQ(stage.Get<Button>(name).target->tint, colour) << name;
+    }
+}
+
+TEST(Controls, OfferNewOptionsAtOnce) {
+    Stage stage(OnCanvas(R"(
+        {"name": "Size", "parts": ["engine.Image", {"engine.DropDown": {"caption": "Words", "options": ["small", "large"], "value": -1}}]},
+        {"name": "Words", "parts": [{"engine.Text": {"text": "?"}}]})"));
+    auto& size = stage.Get<DropDown>("Size");
+    auto shown = [&] { return stage.Step().Get<Text>("Words").text; };
+    std::string told;
+    size.onChange.Add({}, [&](int value) { told += std::to_string(value) + " "; });
+    EXPECT_EQ(shown(), "");
+    size.Set(0);
+    size.options = {"wide", "high", "whole"};
+    EXPECT_EQ(shown(), "wide");
+    size.Set(2);
+    size.Set(3);
+    size.options = {"wide"};
+    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(size.Value(), -1);
+    size.SetQuietly(0);
+    EXPECT_EQ(shown(), "wide");
+    EXPECT_EQ(told, "0 2 ");
 }
 
 TEST(Controls, FieldsTakeWhatFits) {
@@ -115,6 +163,23 @@ TEST(Scrolling, FollowsTheFingerStretchesAndComesBack) {
     view.SetEnabled(false);
     StepPointer(0, {{960, 500}, {0, -1}, {}});
     EXPECT_EQ(view.Position().y, 0.5f);
+}
+
+TEST(Scrolling, WithoutInertiaStandsStillWhenLetGo) {
+    for (bool inertia : {true, false}) {
+        Stage stage(OnCanvas(R"({"name": "View", "parts": ["engine.Image", {"engine.UIRect": {"size": [200, 200]}},
+            {"engine.ScrollView": {"content": "List", "horizontal": false}}], "children": [
+                {"name": "List", "parts": [{"engine.UIRect": {"size": [200, 900]}}]}]})"));
+        auto& view = stage.Get<ScrollView>("View");
+        view.inertia = inertia;
+        StepPointer(0, {{960, 500}, {}, {PointerInput::Button{true, false}}});
+        for (float y : {520, 560, 600}) {
+            StepPointer(0, {{960, y}, {}, {}});
+            stage.Step(1 / 32.0f);
+        }
+        StepPointer(0, {{960, 600}, {}, {PointerInput::Button{false, true}}});
+        EXPECT_EQ(view.velocity.y > 0, inertia);
+    }
 }
 
 TEST(Scrolling, TurnsTheOnlyWheelSideways) {
