@@ -51,4 +51,8 @@ protected:
 /// damaged.
 bool ApplyPreset(const LocalDataSlotInfo&);
 
+/// The text of a pack, with one preset more: the present progress of the slot in use. One that is described alike is
+/// replaced. A new pack begins as an empty text.
+std::string AddPreset(const std::string& pack, const std::string& desc);
+
 }  // namespace QvTool
