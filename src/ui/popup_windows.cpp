@@ -30,7 +30,8 @@ void UIPopupWindowPanel::OnEnable() {
     eventOnShow.Raise();
 }
 
-/// How long it fades as a whole, if it does. Then what surrounds the top window fades along.
+/// How long it fades as a whole, if it does. Then background and close button come with the first window and go with
+/// the last; between two windows they would only flicker.
 std::optional<float> UIPopupWindowPanel::FadeTime() const {
     auto quick = displayType == DisplayType::QvTween ? object().Get<QvQuickTween>() : nullptr;
     if (!quick || (quick->tween.tweenType != QvTweenType::CanvasGroupFadeTo &&
@@ -133,11 +134,12 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
 
 void UIPopupWindowCtrl::Push(Panel window) {
     auto previous = currentWindow();
-    bool wasOpen = std::erase(openWindows, window);
+    std::erase(openWindows, window);
     if (openWindows.empty()) onPopupWindowEnable.Raise();
     openWindows.push_back(window);
     EndFade();
-    if (auto time = window->FadeTime(); time && !wasOpen) Fade(*time, true);
+    if (openWindows.size() == 1)
+        if (auto time = window->FadeTime()) Fade(*time, true);
     SetActiveSafe(window->object(), true);
     ApplyConfig();
     onCurWindowChange.Raise(previous, window);
@@ -167,7 +169,8 @@ void UIPopupWindowCtrl::Hide(Panel window) {
     }
     if (std::ranges::count(curCloseingPanel, window)) return engine::LogInfo("--- Pop: 正在处理关闭");
     curCloseingPanel.push_back(window);
-    if (auto time = window->FadeTime(); time && window == currentWindow()) Fade(*time, false);
+    if (std::ranges::all_of(openWindows, [&](auto& open) { return std::ranges::count(curCloseingPanel, open) > 0; }))
+        if (auto time = window->FadeTime()) Fade(*time, false);
     window->CallHide([self = Ref(*this)](Panel done) {
         if (self) self->HideDone(done);
     });

@@ -230,7 +230,15 @@ TEST_F(Popups, FadeWithAllThatSurroundsThem) {
 }
 
 TEST_F(Popups, LeaveTheirSurroundingsToTheOneOnTop) {
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
     auto fading = UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    for (int frame = 0; frame < 8; frame++) {  // over another window: they neither go nor come
+        EXPECT_NEAR(stage.Step().Get<engine::Image>("Back").colour.a, 0.5f, 0.01f) << frame;
+        if (frame == 3) UIPopupWindowCtrl::HideCurrent();
+    }
+    UIPopupWindowCtrl::HideCurrent();
+
+    UIPopupWindowCtrl::OpenDialogByPrefab(d);
     stage.Step(0.25f, 3);
     UIPopupWindowCtrl::OpenDialogByWindow(stage["Poem"]);
     UIPopupWindowCtrl::HideAll();
