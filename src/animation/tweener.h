@@ -10,6 +10,9 @@ namespace QvTool {
 enum class QvTweenStyle { Once, Loop, PingPong };
 BOOST_DESCRIBE_ENUM(QvTweenStyle, Once, Loop, PingPong)
 
+enum class TweenDirection { Reverse = -1, Toggle, Forward };
+BOOST_DESCRIBE_ENUM(TweenDirection, Reverse, Toggle, Forward)
+
 /// How a value comes to its goal.
 struct QvTweenParams {
     QvTweenStyle style = QvTweenStyle::Once;
