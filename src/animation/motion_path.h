@@ -83,7 +83,7 @@ public:
     void OnUpdate() override {
         if (curUv != preUv) SetUv(curUv);
     }
-    DESCRIBE(FollowMotionPathCtrller, (Component), (motionPath, follower, preUv, curUv, SetUv, CalcStartUv))
+    DESCRIBE(FollowMotionPathCtrller, (Component), (motionPath, follower, curUv, SetUv, CalcStartUv))
 };
 
 /// Turns its object to where a path leads.

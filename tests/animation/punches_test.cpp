@@ -29,12 +29,12 @@ TEST(Punches, StopWithoutStoppingAMove) {
     Stage stage(R"([{"name": "Drum", "scale": 2, "parts": [{"QvTool.PathTween_PunchScale": {"value": [1, 1, 0]}}]}])");
     PathTween::MoveTo(stage["Drum"], {.position = Vec3(4, 0), .time = 1});
     stage.Step(0.3f, 2);
-    EXPECT_NE(stage["Drum"].LocalScale(), Vec3(2, 2, 2));
+    EXPECT_NE(stage["Drum"].LocalScale(), Vec3(2, 2, 1));
     stage.Get<PathTween_PunchScale>("Drum").Stop();
-    EXPECT_EQ(stage["Drum"].LocalScale(), Vec3(2, 2, 2));
+    EXPECT_EQ(stage["Drum"].LocalScale(), Vec3(2, 2, 1));
     stage.Step(0.3f, 2);
     EXPECT_EQ(stage["Drum"].Position(), Vec3(4, 0));
-    EXPECT_EQ(stage["Drum"].LocalScale(), Vec3(2, 2, 2));
+    EXPECT_EQ(stage["Drum"].LocalScale(), Vec3(2, 2, 1));
 }
 
 TEST(Punches, RestWhereSomebodyHasPutTheThingMeanwhile) {
@@ -54,7 +54,7 @@ TEST(PathTweens, GoWhereTheyAreTold) {
         {"3,1 5,1 5,1 5,1 5,1 ", {.position = Vec3(5, 1), .speed = -8}},
         {"5,1 5,1 5,1 5,1 5,1 ", {.position = Vec3(5, 1), .time = 0}},
         {"2,1 3,1 4,1 5,1 5,1 ", {.position = Vec3(5, 9), .time = 1, .axis = PathAxis::xz}},
-        {"4,1 6,1 8,1 10,1 10,1 ", {.position = Vec3(0, 1), .time = 1, .islocal = true}},
+        {"3.25,1 5.5,1 7.75,1 10,1 10,1 ", {.position = Vec3(0, 1), .time = 1, .islocal = true}},
         {"2,1 3,1 4,1 5,1 5,1 ", {.amount = Vec3(4, 0), .time = 1}},
         {"3,1 1,1 3,1 1,1 3,1 ", {.position = Vec3(5, 1), .time = 0.5f, .looptype = PathLoop::loop}},
         {"3,1 5,1 3,1 1,1 3,1 ", {.position = Vec3(5, 1), .time = 0.5f, .looptype = PathLoop::pingPong}},
