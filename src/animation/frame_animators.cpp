@@ -2,7 +2,7 @@
 
 #include "engine/data/log.h"
 #include "engine/names/register.h"
-#include "tool_core/game_clock.h"
+#include "tool_core/time/game_clock.h"
 
 namespace QvTool {
 

@@ -2,8 +2,8 @@
 
 #include "engine/data/random.h"
 #include "engine/names/register.h"
-#include "tool_core/game_clock.h"
 #include "tool_core/lists.h"
+#include "tool_core/time/game_clock.h"
 
 namespace GameFlow {
 

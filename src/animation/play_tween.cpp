@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "tool_core/extensions.h"
-#include "tool_core/launchers.h"
+#include "tool_core/time/launchers.h"
 #include "tool_core/tools.h"
 
 namespace QvTool {
