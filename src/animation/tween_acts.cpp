@@ -34,9 +34,9 @@ void TweenActParamBase::SetDir(TweenDirection dir) {
 
 double TweenActsBase::CurTime() const { return isIgnoreTime ? now.real : now.scaled; }
 
-float TweenActsBase::Sum(int acts) const {
+float TweenActsBase::Sum(int acts) {
     float sum = 0;
-    for (int i = 0; i < acts; i++) sum += const_cast<TweenActsBase*>(this)->Act(i).duration;
+    for (int i = 0; i < acts; i++) sum += Act(i).duration;
     return sum;
 }
 

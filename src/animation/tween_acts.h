@@ -52,8 +52,8 @@ public:
     int CurActIndex() const { return current; }  ///< -1: none.
     void SetCurActIndex(int);                    ///< Begins that act. Past either end: none.
     virtual int Count() const = 0;
-    float TotalDuration() const { return Sum(Count()); }
-    float GetStartTime(int index) const { return index < Count() ? Sum(index) : -1; }  ///< If no frame were late.
+    float TotalDuration() { return Sum(Count()); }
+    float GetStartTime(int index) { return index < Count() ? Sum(index) : -1; }  ///< If no frame were late.
     double CurTime() const;
 
     void OnEnable() override {
@@ -68,7 +68,7 @@ protected:
     virtual void OnTweenActUpdate() {}
 
 private:
-    float Sum(int acts) const;
+    float Sum(int acts);
     void EnterFirst();
     void Reset(TweenDirection);
     void Finish();
