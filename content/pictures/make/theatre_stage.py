@@ -137,8 +137,8 @@ def curtain():
             p.flat(cut([(x + a, -556, 1), (x + a + 22, -556, 1), (x + b + 22, -250), (x + c + 24, 10, 1),
                         (x + c, 10, 1), (x + b, -250)]), tone)
     for k in range(3):  # clouds of gold thread
-        for i in range(4):
-            x, y = 78 + i * 154 + k % 2 * 77 - (38 if k % 2 else 0), -450 + k * 150
+        for i in range(4 - k % 2):
+            x, y = 78 + i * 154 + k % 2 * 77, -450 + k * 150
             for dx, r in ((-24, 13), (0, 20), (24, 13)): p.line(
                 [(x + dx + r * math.cos(a * .6), y - r * math.sin(a * .6)) for a in range(6)], GOLD, 4, .9)
             p.line([(x - 38, y + 2), (x + 38, y + 2)], GOLD, 4, .9)
