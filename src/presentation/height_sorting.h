@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/render/sprite_renderer.h"
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 namespace GameFlow {
 
