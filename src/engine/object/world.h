@@ -73,6 +73,9 @@ public:
     /// Since the content scenes ended: nothing is created any more, and services that are gone read as none.
     bool closing = false;
 
+    /// What is wrong with this order itself between two frames; for tests. Nothing, if the engine has no fault.
+    std::vector<std::string> Check() const;
+
 private:
     friend class Object;
     friend class Component;
