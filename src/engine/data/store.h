@@ -22,6 +22,7 @@ public:
     void SetFloat(std::string_view key, float value) { Set(key, value); }
     void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
     void Delete(std::string_view key);
+    const Entries& Everything() { return All(); }
 
     void Flush();   ///< Writes the file now, if anything has changed.
     void Forget();  ///< Reads the file anew at the next use; what was not written is lost.
