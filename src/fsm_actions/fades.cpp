@@ -1,11 +1,12 @@
 // Fades that scene state machines use to blend pictures, panels and the sky in and out.
+#include "fsm_actions/fades.h"
+
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/text/text.h"
 #include "engine/ui/image.h"
-#include "fsm_actions/timed_actions.h"
 #include "presentation/sprite_alpha.h"
 
 namespace QvTool::Actions {
@@ -13,42 +14,6 @@ namespace QvTool::Actions {
 using engine::CanvasGroup, engine::Colour, engine::Light, engine::Particles, engine::SpriteRenderer, engine::UIRect,
     engine::Vec2;
 
-/// A fade of one value of the target's component: how it is read, and how it is written.
-template<class C, class T, T (*Read)(const C&), void (*Write)(C&, const T&)>
-class FadeOf : public FadeComponent<C, T> {
-public:
-    Target target;
-
-protected:
-    void OnScriptEnter() override {
-        this->script = this->UpdateComponent(this->script, target.Get(*this));
-        if (this->script) this->fromValue = Read(*this->script);
-    }
-    void SetValue(const T& value) override { Write(*this->script, value); }
-    using Base = FadeComponent<C, T>;
-    DESCRIBE(FadeOf, (Base), (target))
-};
-
-template<class C, class T, T C::* field>
-T Get(const C& one) {
-    return one.*field;
-}
-template<class C, class T, T C::* field>
-void Set(C& one, const T& value) {
-    one.*field = value;
-}
-/// The value is a plain member.
-template<class C, class T, T C::* field>
-using FadeField = FadeOf<C, T, Get<C, T, field>, Set<C, T, field>>;
-
-template<class C>
-float Alpha(const C& one) {
-    return one.colour.a;
-}
-template<class C>
-void SetAlpha(C& one, const float& alpha) {
-    one.colour.a = alpha;
-}
 static Vec2 Size(const UIRect& area) { return area.SizeDelta(); }
 static void SetSize(UIRect& area, const Vec2& size) { area.SetSizeDelta(size); }
 static float Width(const UIRect& area) { return area.SizeDelta().x; }
@@ -58,9 +23,9 @@ static void SetHeight(UIRect& area, const float& height) { area.SetSizeDelta({ar
 static float CommonAlpha(const SprRendersAlphaCtrl& pictures) { return pictures.alpha; }
 static void SetCommonAlpha(SprRendersAlphaCtrl& pictures, const float& alpha) { pictures.SetAlpha(alpha); }
 
-using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, Alpha, SetAlpha>;
-using ImageFadeTo = FadeOf<engine::Image, float, Alpha, SetAlpha>;
-using TextFadeTo = FadeOf<engine::Text, float, Alpha, SetAlpha>;
+using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, ReadAlpha, WriteAlpha>;
+using ImageFadeTo = FadeOf<engine::Image, float, ReadAlpha, WriteAlpha>;
+using TextFadeTo = FadeOf<engine::Text, float, ReadAlpha, WriteAlpha>;
 using CanvasGroupFadeTo = FadeField<CanvasGroup, float, &CanvasGroup::alpha>;
 using Light2dColorFadeTo = FadeField<Light, Colour, &Light::colour>;
 using Light2dIntensityFadeTo = FadeField<Light, float, &Light::intensity>;
@@ -94,30 +59,9 @@ protected:
     DESCRIBE(MainCamBackgroundFadeTo, (Base), ())
 };
 
-/// The same goal for the rectangles of a list.
-template<class T, T (*Read)(const UIRect&), void (*Write)(UIRect&, const T&)>
-class ArrayFadeOf : public ArrayFadeToBase<UIRect, T> {
-public:
-    Field<engine::Array> targets;
-
-protected:
-    void OnScriptEnter() override {
-        this->scripts.clear();
-        this->fromValues.clear();
-        for (auto& entry : targets.Get()) {
-            auto* object = std::any_cast<Ref<Object>>(&entry);
-            auto area = object && *object ? (*object)->template Get<UIRect>() : Ref<UIRect>();
-            this->scripts.push_back(area);
-            this->fromValues.push_back(area ? Read(*area) : T{});
-        }
-    }
-    void SetValue(UIRect& area, const T& value) override { Write(area, value); }
-    using Base = ArrayFadeToBase<UIRect, T>;
-    DESCRIBE(ArrayFadeOf, (Base), (targets))
-};
-using RectTransformArrayFadeWidth = ArrayFadeOf<float, Width, SetWidth>;
-using RectTransformArrayFadeHeight = ArrayFadeOf<float, Height, SetHeight>;
-using RectTransformArrayFadeSize = ArrayFadeOf<Vec2, Size, SetSize>;
+using RectTransformArrayFadeWidth = ArrayFadeOf<UIRect, float, Width, SetWidth>;
+using RectTransformArrayFadeHeight = ArrayFadeOf<UIRect, float, Height, SetHeight>;
+using RectTransformArrayFadeSize = ArrayFadeOf<UIRect, Vec2, Size, SetSize>;
 
 REGISTER(QvTool::Actions::SpriteRendererAlphaFadeTo)
 REGISTER(QvTool::Actions::ImageFadeTo)

@@ -24,7 +24,7 @@ struct Loading : SceneLoad {
     LoadMode mode;
     std::shared_ptr<const Json> root;
     std::unique_ptr<PicturesAhead> pictures;
-    Scene* scene = nullptr;
+    Ref<Scene> scene;
     bool isRead = false;
 
     Loading(std::string_view n, LoadMode m) : name(n), mode(m) {}
@@ -38,7 +38,7 @@ struct Loading : SceneLoad {
         root = std::move(file);
     }
     void Build() {
-        scene = &world.NewScene(name, false);
+        scene = world.NewScene(name, false);
         scene->isContent = true;
         pictures->Use();
         BuildObjects(PathOf(name), *root, *scene);
@@ -46,7 +46,7 @@ struct Loading : SceneLoad {
         progress = 0.9f;
     }
     void GoLive() {
-        failed = !root;
+        failed = !scene;
         if (scene) {
             if (mode == LoadMode::Single) DestroyOthers(*scene);
             world.SetLive(*scene);
@@ -102,7 +102,7 @@ std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode mode) {
 void ActivateLoadedScenes() {
     for (auto& load : std::vector(loading)) {
         if (!load->isRead) continue;
-        if (load->root && !load->scene) load->Build();
+        if (load->root && !load->scene.Given()) load->Build();
         if (load->root && !load->allowActivation) continue;
         std::erase(loading, load);
         load->GoLive();

@@ -18,7 +18,8 @@ public:
 
     float Progress() const { return progress; }
     bool Done() const { return progress == 1; }
-    bool Failed() const { return failed; }  ///< Done, but the file was damaged and nothing was loaded.
+    /// Done, but nothing was loaded: its file was damaged, or somebody destroyed the scene while it waited.
+    bool Failed() const { return failed; }
 
 protected:
     float progress = 0;
