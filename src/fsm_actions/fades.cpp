@@ -7,7 +7,6 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/text/text.h"
 #include "engine/ui/image.h"
-#include "presentation/sprite_alpha.h"
 
 namespace QvTool::Actions {
 
@@ -20,8 +19,6 @@ static float Width(const UIRect& area) { return area.SizeDelta().x; }
 static void SetWidth(UIRect& area, const float& width) { area.SetSizeDelta({width, area.SizeDelta().y}); }
 static float Height(const UIRect& area) { return area.SizeDelta().y; }
 static void SetHeight(UIRect& area, const float& height) { area.SetSizeDelta({area.SizeDelta().x, height}); }
-static float CommonAlpha(const SprRendersAlphaCtrl& pictures) { return pictures.alpha; }
-static void SetCommonAlpha(SprRendersAlphaCtrl& pictures, const float& alpha) { pictures.SetAlpha(alpha); }
 
 using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, ReadAlpha, WriteAlpha>;
 using ImageFadeTo = FadeOf<engine::Image, float, ReadAlpha, WriteAlpha>;
@@ -33,19 +30,6 @@ using ParticleSystemSpeedFadeTo = FadeField<Particles, float, &Particles::simula
 using RectTransformFadeWidth = FadeOf<UIRect, float, Width, SetWidth>;
 using RectTransformFadeHeight = FadeOf<UIRect, float, Height, SetHeight>;
 using RectTransformFadeSize = FadeOf<UIRect, Vec2, Size, SetSize>;
-using SprRendersAlphaCtrlFadeTo = FadeOf<SprRendersAlphaCtrl, float, CommonAlpha, SetCommonAlpha>;
-
-/// All sets of pictures of a group, from a value of its own.
-class QvGroupSprRendersAlphaCtrlFadeTo : public FadeValue<float> {
-public:
-    Field<std::string> groupName;
-    Field<float> fromFadeValue = 0;
-
-protected:
-    float FromValue() override { return fromFadeValue; }
-    void SetValue(const float& alpha) override { QvGroupSprRendersAlphaCtrl::SetAlpha(groupName, alpha); }
-    DESCRIBE(QvGroupSprRendersAlphaCtrlFadeTo, (FadeValue<float>), (groupName, fromFadeValue))
-};
 
 /// The sky behind the scene. The main camera is looked up anew each time.
 class MainCamBackgroundFadeTo : public FadeToColor<engine::Camera> {
@@ -73,8 +57,6 @@ REGISTER(QvTool::Actions::ParticleSystemSpeedFadeTo)
 REGISTER(QvTool::Actions::RectTransformFadeWidth)
 REGISTER(QvTool::Actions::RectTransformFadeHeight)
 REGISTER(QvTool::Actions::RectTransformFadeSize)
-REGISTER(QvTool::Actions::SprRendersAlphaCtrlFadeTo)
-REGISTER(QvTool::Actions::QvGroupSprRendersAlphaCtrlFadeTo)
 REGISTER(QvTool::Actions::MainCamBackgroundFadeTo)
 REGISTER(QvTool::Actions::RectTransformArrayFadeWidth)
 REGISTER(QvTool::Actions::RectTransformArrayFadeHeight)
