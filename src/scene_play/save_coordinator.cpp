@@ -1,5 +1,6 @@
 #include "scene_play/save_coordinator.h"
 
+#include "engine/data/scenes.h"
 #include "engine/reset.h"
 #include "engine/time/launch.h"
 #include "input/cursor.h"
@@ -15,6 +16,16 @@
 #include "ui/game_time_text.h"
 
 static const bool resets = engine::AtReset([] { DynamicManager::IsLoadedGlobal = DynamicManager::NeedSave = false; });
+
+/// In rooms, where things are tried out, a single tap may replace all progress. So they have their own.
+static void KeepRoomsApart() {
+    engine::sceneOpens.Add({}, [](engine::Scene& scene, engine::LoadMode mode) {
+        Season season;
+        bool isSeason = boost::describe::enum_from_string(scene.name.c_str(), season);
+        bool isRoom = !isSeason && scene.name != "Start" && scene.name != "MainMenu";
+        if (mode == engine::LoadMode::Single) QvTool::LocalTools::UseRoomSlot(isRoom);
+    });
+}
 
 static engine::Wait Frames(int count) {
     return engine::Until([end = engine::now.frame + std::uint64_t(count)] { return engine::now.frame >= end; });
@@ -51,7 +62,9 @@ static Routine Load(std::function<void()> done) {
 }
 
 void DynamicManager::LoadGlobal(std::function<void()> done) {
-    if (!IsLoadedGlobal) engine::Launch(Load(std::move(done)));
+    if (IsLoadedGlobal) return;
+    KeepRoomsApart();
+    engine::Launch(Load(std::move(done)));
 }
 
 void DynamicManager::DoEvent(const std::string& label) {

@@ -46,6 +46,7 @@ struct Loading : SceneLoad {
         failed = !root;
         if (scene) {
             if (mode == LoadMode::Single) DestroyOthers(*scene);
+            sceneOpens.Raise(*scene, mode);
             world.SetLive(*scene);
         }
         progress = 1;
@@ -75,6 +76,11 @@ static const bool resets = AtReset([] { loading.clear(); });
 
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
+}
+
+bool SceneIsSound(std::string_view name) {
+    auto root = SceneExists(name) ? ReadJson(PathOf(name)) : nullptr;
+    return root && root->is_array();
 }
 
 std::string SceneAt(int index) {
