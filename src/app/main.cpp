@@ -4,23 +4,24 @@
 #include <cstdio>
 #include <thread>
 
+#include "app/open_scene.h"
 #include "app/options.h"
 #include "app/script.h"
+#include "engine/application/one_game.h"
 #include "engine/application/quit.h"
 #include "engine/application/sdl/window.h"
 #include "engine/audio/device.h"
 #include "engine/data/files.h"
 #include "engine/data/random.h"
-#include "engine/data/scenes.h"
 #include "engine/data/worker.h"
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
-#include "front_end/scene_loader.h"
-#include "scene_play/save_coordinator.h"
+#include "progress/save_coordinator.h"
 
 using namespace engine;
 using Time = std::chrono::steady_clock;
 
+static constexpr const char* title = "Twenty-four Seasons";
 static constexpr float longestFrame = 0.25f, scriptFrame = 1.0f / 60;
 
 /// Progress lives where the system keeps such things, unless a folder was named.
@@ -30,6 +31,35 @@ static std::filesystem::path ProgressFolder(const Options& options) {
     if (folder && *folder) return std::filesystem::path(folder) / "twenty-four-seasons";
     auto* home = std::getenv("HOME");
     return home ? std::filesystem::path(home) / ".local/share/twenty-four-seasons" : "progress";
+}
+
+/// Copies progress from one folder to another; false if there is none.
+static bool CopyProgress(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::error_code none;
+    int copied = 0;
+    for (auto& file : std::filesystem::directory_iterator(from, none))
+        if (file.path().filename().string().starts_with("progress"))
+            copied += std::filesystem::copy_file(file, to / file.path().filename(), none);
+    return copied > 0;
+}
+
+/// Every script has a folder of its own for progress, so that several can play at once and none touches the player's.
+static bool BeginProgress(const Options& options) {
+    if (options.script.empty()) return true;
+    std::error_code none;
+    for (auto& file : std::filesystem::directory_iterator(dataFolder, none))
+        if (file.path().filename().string().starts_with("progress")) std::filesystem::remove(file, none);
+    if (options.after.empty() || CopyProgress(dataFolder.parent_path() / options.after, dataFolder)) return true;
+    std::fprintf(stderr, "%s goes on with %s, which has not been played yet\n", options.script.c_str(),
+                 options.after.c_str());
+    return false;
+}
+
+/// Scripts begin on the first day of spring, unless another was named, and their clock is that of the game.
+static void SetDate(const Options& options) {
+    if (options.script.empty() && !options.date) return;
+    auto start = options.date.value_or(Date{2026, 2, 4, 9}).ToTicks();
+    localTimeForTests = [start] { return start + Ticks(now.real * ticksPerSecond); };
 }
 
 /// The content lies beside the program, or where the game was started.
@@ -58,20 +88,12 @@ struct DevicesCloseAtTheEnd {
     }
 };
 
-/// Seasons are entered as from the menu: they have keys of their own.
-static bool Open(const std::string& scene) {
-    Season season;
-    if (!boost::describe::enum_from_string(scene.c_str(), season) || !SceneExists(scene))
-        return bool(LoadScene(scene, LoadMode::Single));
-    LoadingManager::instance()->SyncLoadScene(season);
-    return true;
-}
-
 static int RunGame(const Options& options, Window& window) {
     std::unique_ptr<Script> script;
     if (!options.script.empty()) script = std::make_unique<Script>(options.script);
+    if (script && options.offscreen) application->drawInterval = 30;  // nobody looks; pictures are drawn when taken
     DynamicManager::LoadGlobal();
-    if (!Open(options.scene)) return 1;
+    if (!OpenScene(options.scene)) return 1;
 
     auto last = Time::now();
     auto drawn = now.drawn;
@@ -95,18 +117,29 @@ static int RunGame(const Options& options, Window& window) {
     return script && script->Failed() ? 1 : 0;
 }
 
+/// Whoever starts the game from a menu has no terminal to read.
+static int Refuse(const Options& options, const std::string& why) {
+    std::fprintf(stderr, "%s\n", why.c_str());
+    if (!options.offscreen) ShowNotice(title, why);
+    return 1;
+}
+
 int main(int count, char** words) {
     auto options = ReadOptions(count, words);
     if (!options) return 2;
     if (options->help) return std::puts(optionsHelp), 0;
     contentFolder = FindContent(words[0]);
     dataFolder = ProgressFolder(*options);
+    if (!options->script.empty()) dataFolder /= std::filesystem::path(options->script).stem();
+    if (!TakeFolder(dataFolder)) return Refuse(*options, "The game is open already.");
+    if (!BeginProgress(*options)) return 1;
+    SetDate(*options);
     if (options->platform) platform = *options->platform;
     workInsideCall = !options->script.empty();  // so that every run is the same
     if (options->script.empty()) engine::random.Seed(std::uint64_t(Time::now().time_since_epoch().count()));
     try {
         DevicesCloseAtTheEnd closing;
-        auto opened = OpenWindow("Twenty-four Seasons", options->width, options->height, options->offscreen);
+        auto opened = OpenWindow(title, options->width, options->height, options->offscreen);
         auto& window = *opened;
         application = std::move(opened);
         application->language = options->language;
@@ -114,7 +147,6 @@ int main(int count, char** words) {
         if (!options->offscreen) audio = OpenAudioDevice();
         return RunGame(*options, window);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The game can't go on: %s\n", error.what());
-        return 1;
+        return Refuse(*options, std::string("The game can't go on: ") + error.what());
     }
 }

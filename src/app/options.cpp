@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 
+#include "app/script.h"
 #include "engine/maths/numbers.h"
 
 const char* const optionsHelp =
@@ -12,8 +13,10 @@ const char* const optionsHelp =
     "  --size WIDTHxHEIGHT   of the window\n"
     "  --platform KIND       pc, console or phone: play the layout of another machine\n"
     "  --language CODE       en, zh, zh-Hant or ja, in place of the machine's own\n"
+    "  --date DATE           the clock's at the start: \"2026-02-04 08:30\"\n"
     "  --data FOLDER         where progress is kept\n"
     "  --script FILE         play by a list of steps; see tests/play/README.md\n"
+    "  --after SCRIPT        go on with the progress that this script has left\n"
     "  --frames N            end after so many frames\n"
     "  --shot FILE.png       a picture of the last of them, in the data folder\n"
     "  --offscreen           without a display\n";
@@ -36,6 +39,7 @@ std::optional<Options> ReadOptions(int count, char** words) {
     const std::map<std::string, std::function<void(const std::string&)>> known{
         {"--scene", [&](auto& text) { options.scene = text; }},
         {"--script", [&](auto& text) { options.script = text; }},
+        {"--after", [&](auto& text) { options.after = text; }},
         {"--data", [&](auto& text) { options.data = text; }},
         {"--shot", [&](auto& text) { options.shot = text; }},
         {"--frames", [&](auto& text) { options.frames = number(text); }},
@@ -44,6 +48,14 @@ std::optional<Options> ReadOptions(int count, char** words) {
              auto cross = std::min(text.find('x'), text.size());
              options.width = number(text.substr(0, cross));
              options.height = number(text.substr(std::min(cross + 1, text.size())));
+         }},
+        {"--date",
+         [&](auto& text) {
+             engine::Date date;
+             int read = std::sscanf(text.c_str(), "%4d-%2d-%2d %2d:%2d", &date.year, &date.month, &date.day, &date.hour,
+                                    &date.minute);
+             bool isReal = (read == 3 || read == 5) && engine::Date::At(date.ToTicks()).DayText() == date.DayText();
+             isReal ? void(options.date = date) : void(wrong = "there is no such date: " + text);
          }},
         {"--platform",
          [&](auto& text) {
@@ -55,18 +67,23 @@ std::optional<Options> ReadOptions(int count, char** words) {
              choice(options.language, text,
                     {{"en", English}, {"zh", ChineseSimplified}, {"zh-Hant", ChineseTraditional}, {"ja", Japanese}});
          }}};
-    for (int i = 1; i < count && wrong.empty(); i++) {
-        std::string word = words[i];
+    std::vector<std::string> all(words + 1, words + count);
+    if (auto named = std::ranges::find(all, "--script"); all.end() - named > 1) {
+        auto own = Script::StartOptions(named[1]);
+        all.insert(all.begin(), own.begin(), own.end());  // what is said later wins
+    }
+    for (std::size_t i = 0; i < all.size() && wrong.empty(); i++) {
+        auto& word = all[i];
         if (word == "--help")
             options.help = true;
         else if (word == "--offscreen")
             options.offscreen = true;
         else if (!known.contains(word))
             wrong = "unknown option " + word;
-        else if (i + 1 == count)
+        else if (i + 1 == all.size())
             wrong = word + " wants a value";
         else
-            known.at(word)(words[++i]);
+            known.at(word)(all[++i]);
     }
     if (wrong.empty()) return options;
     std::fprintf(stderr, "%s; --help lists the options\n", wrong.c_str());

@@ -3,10 +3,12 @@
 #include <string>
 
 #include "engine/application/application.h"
+#include "engine/time/date.h"
 
 /// How the game was started. `--help` lists them.
 struct Options {
-    std::string scene = "Spring", script, data, shot;
+    std::string scene = "Spring", script, after, data, shot;
+    std::optional<engine::Date> date;
     std::optional<engine::Platform> platform;
     std::optional<engine::Language> language;
     int width = 1280, height = 720, frames = 0;

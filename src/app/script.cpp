@@ -3,61 +3,42 @@
 #include <iomanip>
 #include <sstream>
 
+#include "app/open_scene.h"
 #include "engine/application/application.h"
 #include "engine/data/files.h"
 #include "engine/data/log_events.h"
-#include "engine/data/scenes.h"
-#include "engine/input/backend.h"
+#include "engine/data/random.h"
 #include "engine/machine/machine.h"
 #include "engine/maths/numbers.h"
+#include "engine/object/world.h"
 #include "engine/physics/collider.h"
 #include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
 #include "front_end/scene_loader.h"
+#include "tool_core/records/save_packs.h"
 
 using namespace engine;
+using Words = Script::Words;
 
-/// How many words each step has at least, its own name among them.
-static const std::map<std::string_view, std::size_t> stepWords{{"wait", 2}, {"scene", 2}, {"tap", 2},
-                                                               {"drag", 3}, {"key", 2},   {"until", 2},
-                                                               {"shot", 2}, {"quit", 1},  {"expect-error", 2}};
+static constexpr float patience = 30;  // seconds
 
-Script::Script(const std::string& file) {
-    auto text = ReadFile(file);
-    if (!text) Fail("there is no script " + file);
-    std::istringstream lines(text.value_or(""));
-    std::string line;
-    for (int number = 1; std::getline(lines, line); number++) {
-        std::istringstream parts(line.substr(0, line.find('#')));
-        Words words;
-        for (std::string word; parts >> std::quoted(word);) words.push_back(word);  // names with blanks stand in quotes
-        if (words.empty()) continue;
-        auto known = stepWords.find(words[0]);
-        if (known == stepWords.end() || words.size() < known->second) Fail("not a step: " + line);
-        steps.push_back({number, words});
+static float Number(const std::string& word) {
+    if (auto number = ParseNumber<float>(word)) return *number;
+    throw std::runtime_error("not a number: " + word);
+}
+
+// ---- what a script sees ---------------------------------------------------------------------------------------------
+
+/// Asks once a frame what is still in the way, until it is nothing.
+static Routine WaitUntilNothing(std::function<std::string()> isInTheWay) {
+    double end = now.real + patience;
+    for (auto why = isInTheWay(); !why.empty(); why = isInTheWay()) {
+        if (now.real > end) throw std::runtime_error(fmt::format("waited {} seconds in vain: {}", patience, why));
+        co_await NextFrame();
     }
-    listening = logged.Add({}, [this](const LogEntry& entry) {
-        if (entry.level != LogLevel::Error && entry.level != LogLevel::Exception) return;
-        auto known =
-            std::ranges::find_if(expected, [&](auto& part) { return entry.condition.find(part) != std::string::npos; });
-        if (known != expected.end())
-            expected.erase(known);
-        else
-            Fail("unexpected in the log: " + entry.condition);
-    });
 }
 
-Script::~Script() { logged.Remove(listening); }
-
-void Script::Fail(const std::string& why) {
-    std::fprintf(stderr, "script%s: %s\n",
-                 next > 0 && next <= steps.size() ? fmt::format(" line {}", steps[next - 1].first).c_str() : "",
-                 why.c_str());
-    failed = true;
-    application->Quit();
-}
-
-/// Where an object can be touched, in window pixels: the middle of what is seen of it.
+/// The middle of what is seen of an object, in window pixels.
 static std::optional<Vec2> PlaceOf(const std::string& name) {
     auto object = world.FindObject(name);
     if (!object) return {};
@@ -68,69 +49,213 @@ static std::optional<Vec2> PlaceOf(const std::string& name) {
     return camera->ToPixels(collider ? Vec3(collider->Bounds().Centre()) : object->Position());
 }
 
-bool Script::Holds(const Words& words) {
-    if (words.size() == 3) return bool(world.FindObject(words[1])) == (words[2] == "here");
-    auto equals = words[1].find('='), dot = words[1].find('.');
-    auto object = world.FindObject(words[1].substr(0, std::min(dot, equals)));
-    auto machine = object ? object->Get<Machine>() : nullptr;
-    return machine && machine->ActiveState() == words[1].substr(equals + 1);
+/// Waits until everything that a line names can be touched.
+static Routine Find(Words words, std::size_t count, std::vector<Vec2>& places) {
+    co_await WaitUntilNothing([&]() -> std::string {
+        places.clear();
+        for (std::size_t i = 1; i < words.size(); i++) {
+            auto x = ParseNumber<float>(words[i]);
+            auto y = x && i + 1 < words.size() ? ParseNumber<float>(words[i + 1]) : std::nullopt;
+            auto place = y ? Vec2{*x, screenSize.y - 1 - *y} : PlaceOf(words[i]);
+            if (!place) return "there is nothing to touch called " + words[i];
+            if (!Rect{0, 0, screenSize.x, screenSize.y}.Contains(*place)) return "out of sight: " + words[i];
+            places.push_back(*place);
+            i += y.has_value();
+        }
+        return {};
+    });
+    if (places.size() != count) throw std::runtime_error(fmt::format("names {} places, not {}", places.size(), count));
 }
 
-void Script::Do(const Words& words) {
-    auto& what = words[0];
-    auto place = [&](std::size_t at) -> Vec2 {
-        auto x = at + 1 < words.size() ? ParseNumber<float>(words[at]) : std::nullopt;
-        if (x) return {*x, ParseNumber<float>(words[at + 1]).value_or(0)};
-        auto found = at < words.size() ? PlaceOf(words[at]) : std::nullopt;
-        auto name = at < words.size() ? words[at] : "";
-        if (!found)
-            Fail("there is nothing to touch called " + name);
-        else if (!Rect{0, 0, screenSize.x, screenSize.y}.Contains(*found))
-            Fail("out of sight: " + name);
-        return found.value_or(Vec2{});
-    };
-    auto move = [](Vec2 to) { return [to] { ReportMouse(to); }; };
-    auto button = [](float value) { return [value] { Report(devices.mouse.buttons[0], value); }; };
-    if (what == "wait") {
-        auto seconds = ParseNumber<float>(words[1]);
-        if (!seconds) return Fail("not a time: " + words[1]);
-        waitUntil = now.unscaled + *seconds;
-    } else if (what == "scene")
-        LoadScene(words[1], LoadMode::Single);
-    else if (what == "tap")
-        pending = {move(place(1)), button(1), button(0)};
-    else if (what == "drag") {
-        auto from = place(1), to = place(2);
-        pending = {move(from), button(1), move(from + (to - from) * 0.3f), move(from + (to - from) * 0.7f),
-                   move(to),   button(0)};
-    } else if (what == "key") {
-        auto& key = const_cast<Control&>(devices.keyboard[words[1]]);
-        pending = {[&key] { Report(key, 1); }, [&key] { Report(key, 0); }};
-    } else if (what == "until")
-        giveUp = now.unscaled + 30;
-    else if (what == "expect-error")
-        expected.push_back(words[1]);
-    else if (what == "shot")
-        application->Capture(words[1]);
-    else if (what == "quit")
-        application->Quit();
+/// What "Farmer.Machine" or "Score.Text.text" reads at this moment.
+static std::string Read(const std::string& path) {
+    struct AsText : Archive {
+        std::string text;
+        void Value(bool& value) override { text = value ? "true" : "false"; }
+        void Value(int& value) override { text = std::to_string(value); }
+        void Value(float& value) override { text = NumberText(value); }
+        void Value(std::string& value) override { text = value; }
+    } reading;
+    std::istringstream parts(path);
+    std::string name, kind, member;
+    std::getline(std::getline(std::getline(parts, name, '.'), kind, '.'), member);
+    auto object = world.FindObject(name);
+    if (!object) return "nobody";
+    for (auto& part : object->Components()) {
+        if (part->type().ShortName() != kind) continue;
+        if (auto* machine = dynamic_cast<Machine*>(part.get()); machine && member.empty())
+            return std::string(machine->ActiveState());
+        auto* field = part->type().FindField(member);
+        if (!field) throw std::runtime_error("there is no field " + path);
+        field->type->walk(reading, field->in(part.get()));
+        return reading.text;
+    }
+    throw std::runtime_error("there is no component " + path);
+}
+
+/// What keeps the words after "until" from being true.
+static std::string Unlike(const Words& words) {
+    bool isHere = bool(world.FindObject(words[1]));
+    if (words.size() == 3) return isHere == (words[2] == "here") ? "" : words[1] + (isHere ? " is here" : " is gone");
+    auto equals = words[1].find('=');
+    if (equals == words[1].npos) throw std::runtime_error("until what?");
+    auto is = Read(words[1].substr(0, equals));
+    return is == words[1].substr(equals + 1) ? "" : "it is " + is;
+}
+
+// ---- steps ----------------------------------------------------------------------------------------------------------
+
+static Routine Tap(Hands::Touching touching, const Script::Line& line) {
+    std::vector<Vec2> places;
+    co_await Find(line.words, 1, places);
+    co_await Hands::Tap(touching, places[0], line.grip);
+}
+static Routine Drag(Hands::Touching touching, const Script::Line& line) {
+    std::vector<Vec2> places;
+    co_await Find(line.words, 2, places);
+    co_await Hands::Drag(touching, places[0], places[1], line.grip);
+}
+static Routine Pinch(const Script::Line& line) {
+    std::vector<Vec2> places;
+    co_await Find({line.words.begin(), line.words.end() - 1}, 1, places);
+    co_await Hands::Pinch(places[0], Number(line.words.back()), line.grip);
+}
+static Routine Point(const Script::Line& line) {
+    std::vector<Vec2> places;
+    co_await Find(line.words, 1, places);
+    Hands::Point(places[0]);
+}
+static Routine Press(const char* device, const Script::Line& line) {
+    return Hands::Press(device, {line.words.begin() + 1, line.words.end()}, line.grip);
+}
+static Routine Open(const std::string& scene) {
+    auto arrived = [] { return !LoadingManager::instance()->IsLoadingWithSync(); };
+    co_await Until(arrived);
+    if (!OpenScene(scene)) throw std::runtime_error("there is no such scene");
+    co_await Until(arrived);
+}
+
+/// Pictures and packs lie beside the folders of progress.
+static void AddToPack(const std::string& name, const std::string& desc) {
+    auto path = dataFolder.parent_path() / name;
+    if (!WriteFile(path, QvTool::AddPreset(ReadFile(path).value_or(""), desc)))
+        throw std::runtime_error("can't write " + path.string());
+}
+
+/// Each step, with the number of words that it needs, its own name among them. Most are done in a moment.
+struct Step {
+    std::size_t words;
+    std::function<Routine(const Script::Line&)> play;
+    std::function<void(Script&, const Words&)> act = {};
+};
+static const std::map<std::string_view, Step> steps{
+    {"tap", {2, [](auto& line) { return Tap(Hands::Usual(), line); }}},
+    {"drag", {3, [](auto& line) { return Drag(Hands::Usual(), line); }}},
+    {"touch", {2, [](auto& line) { return Tap(Hands::Finger, line); }}},
+    {"swipe", {3, [](auto& line) { return Drag(Hands::Finger, line); }}},
+    {"pinch", {3, Pinch}},
+    {"point", {2, Point}},
+    {"key", {2, [](auto& line) { return Press("<Keyboard>/", line); }}},
+    {"mouse", {2, [](auto& line) { return Press("<Mouse>/", line); }}},
+    {"pad", {2, [](auto& line) { return Press("<Gamepad>/", line); }}},
+    {"wheel", {2, {}, [](auto&, auto& words) { Hands::Wheel(Number(words[1])); }}},
+    {"plug", {2, {}, [](auto&, auto& words) { Hands::Plug(words[1]); }}},
+    {"release", {1, {}, [](auto&, auto&) { Hands::Release(); }}},
+
+    {"wait", {2, [](auto& line) -> Routine { co_await RealSeconds(Number(line.words[1])); }}},
+    {"until", {2, [](auto& line) { return WaitUntilNothing([&line] { return Unlike(line.words); }); }}},
+
+    {"scene", {2, [](auto& line) { return Open(line.words[1]); }}},
+    {"seed", {2, {}, [](auto&, auto& words) { engine::random.Seed(std::uint64_t(Number(words[1]))); }}},
+    {"shot", {2, {}, [](auto&, auto& words) { application->Capture("../" + words[1]); }}},
+    {"preset", {3, {}, [](auto&, auto& words) { AddToPack(words[1], words[2]); }}},
+    {"expect-error", {2, {}, [](auto& script, auto& words) { script.expected.push_back(words[1]); }}},
+    {"quit", {1, {}, [](auto&, auto&) { application->Quit(); }}}};
+
+Routine Script::Play() {
+    for (auto& line : lines) {
+        current = &line;
+        auto& step = steps.at(line.words[0]);
+        if (step.play)
+            co_await step.play(line);
+        else
+            step.act(*this, line.words);
+        co_await NextFrame();
+    }
+    application->Quit();
 }
 
 void Script::Step() {
-    if (LoadingManager::instance()->IsLoadingWithSync()) return;  // nobody can do anything on the way
-    devices.mouse.present = devices.keyboard.present = true;
-    if (!pending.empty()) {
-        pending.front()();
-        pending.erase(pending.begin());
-        return;
+    if (application->Quits()) return;
+    try {
+        playing.Step(Moment::Frame);
+    } catch (const std::exception& error) {
+        Fail(error.what());
     }
-    if (now.unscaled < waitUntil) return;
-    if (giveUp > 0) {
-        if (now.unscaled > giveUp) return Fail("waited in vain");
-        if (!Holds(steps[next - 1].second)) return;
-        giveUp = 0;
-    }
-    if (next == steps.size()) return application->Quit();
-    auto& [line, words] = steps[next++];
-    Do(words);
 }
+
+void Script::Fail(const std::string& why) {
+    auto place = current ? fmt::format("{}:{}: {}", file, current->number, current->text) : file;
+    std::fprintf(stderr, "%s: %s\n", place.c_str(), why.c_str());
+    failed = true;
+    application->Quit();
+}
+
+// ---- reading --------------------------------------------------------------------------------------------------------
+
+/// Words, of which those with blanks stand in quotes.
+static Words Split(const std::string& text) {
+    std::istringstream parts(text.substr(0, text.find('#')));
+    Words words;
+    for (std::string word; parts >> std::quoted(word);) words.push_back(word);
+    return words;
+}
+
+Words Script::StartOptions(const std::string& file) {
+    std::istringstream text(ReadFile(file).value_or(""));
+    Words options;
+    for (std::string line; std::getline(text, line);)
+        if (line.starts_with("--")) std::ranges::copy(Split(line), std::back_inserter(options));
+    return options;
+}
+
+void Script::ReadLines(const std::string& whole) {
+    std::istringstream text(whole);
+    Line line;
+    for (line.number = 1; std::getline(text, line.text); line.number++) {
+        line.words = Split(line.text);
+        line.grip = {};
+        if (line.words.empty() || line.text.starts_with("--")) continue;
+        if (line.words[0] == "hold") {
+            line.grip.holds = true;
+            line.words.erase(line.words.begin());
+        }
+        if (auto size = line.words.size(); size > 2 && line.words[size - 2] == "for") {
+            line.grip.seconds = ParseNumber<float>(line.words.back()).value_or(0);
+            line.words.resize(size - 2);
+        }
+        lines.push_back(line);
+        auto step = line.words.empty() ? steps.end() : steps.find(line.words[0]);
+        if (step != steps.end() && line.words.size() >= step->second.words) continue;
+        current = &lines.back();
+        return Fail("there is no such step");
+    }
+}
+
+Script::Script(const std::string& name) : file(name), playing(Play()) {
+    listening = logged.Add({}, [this](const LogEntry& entry) {
+        if (entry.level != LogLevel::Error && entry.level != LogLevel::Exception) return;
+        auto known =
+            std::ranges::find_if(expected, [&](auto& part) { return entry.condition.find(part) != std::string::npos; });
+        if (known != expected.end())
+            expected.erase(known);
+        else
+            Fail("unexpected in the log: " + entry.condition);
+    });
+    if (auto text = ReadFile(file))
+        ReadLines(*text);
+    else
+        Fail("there is no such script");
+}
+
+Script::~Script() { logged.Remove(listening); }

@@ -4,7 +4,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
 
 using QvSystem::LanguageType, QvSystem::StaticLanguage;
 

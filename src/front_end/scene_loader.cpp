@@ -4,14 +4,16 @@
 #include "engine/data/scenes.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
-#include "scene_play/flow_data.h"
-#include "tool_core/global_params.h"
+#include "progress/flow_data.h"
+#include "tool_core/tables/global_params.h"
 
 using engine::world;
 
 REGISTER(LoadingManager)
 
-static const bool resets = engine::AtReset([] { LoadingManager::CurSceneIsSeason = false; });
+static const bool resets = engine::AtReset([] { Journey::CurSceneIsSeason = false; });
+static const bool answers =
+    (Journey::GoTo = [](const std::string& nameKey) { LoadingManager::instance()->SyncLoadScene(nameKey); });
 
 static void Log(const char* line) {
     if (GlobalParams::GetInt("LoadingManagerLog") != 0) engine::LogInfo(line);

@@ -1,7 +1,7 @@
 // Actions that bring copies from named pools into the scene, and take them back.
 #include "engine/machine/field.h"
 #include "tool_core/extensions.h"
-#include "tool_core/prefab_pool.h"
+#include "tool_core/pools/prefab_pool.h"
 
 namespace QvTool {
 

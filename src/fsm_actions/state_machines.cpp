@@ -2,7 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/machine/field.h"
-#include "tool_core/find_objects.h"
+#include "tool_core/scene/find_objects.h"
 
 using engine::LogInfo;
 

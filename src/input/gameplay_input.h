@@ -1,12 +1,11 @@
 #pragma once
 #include "input/controls.h"
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 namespace GameInput {
 
 /// What the player is doing. Each has keys of its own.
-enum class GamePlayInputType { GamePlay, Pause, Puzzle, Puzzle_Item, Illustration, Puzzle_Cursor, Menu };
-BOOST_DESCRIBE_ENUM(GamePlayInputType, GamePlay, Pause, Puzzle, Puzzle_Item, Illustration, Puzzle_Cursor, Menu)
+BOOST_DEFINE_ENUM_CLASS(GamePlayInputType, GamePlay, Pause, Puzzle, Puzzle_Item, Illustration, Puzzle_Cursor, Menu)
 
 /// Decides which keys of play are live. While a scene loads, none is.
 class GamePlayInput : public Singleton_Dynamic<GamePlayInput> {

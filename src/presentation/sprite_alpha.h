@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/render/sprite_renderer.h"
-#include "tool_core/groups.h"
+#include "tool_core/scene/groups.h"
 
 namespace QvTool {
 

@@ -2,7 +2,7 @@
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
-#include "tool_core/game_clock.h"
+#include "tool_core/time/game_clock.h"
 
 using engine::ChannelMixer;
 
@@ -115,3 +115,4 @@ REGISTER(DynamicDepthOfField)
 REGISTER(DynamicLensDistortion)
 REGISTER(DynamicVignette)
 REGISTER(QvTool::PostProcessing2D::DynamicMotionBlur)
+REGISTER(QvTool::TweenDepthOfField)

@@ -2,9 +2,9 @@
 
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
-#include "scene_play/flow_data.h"
+#include "progress/flow_data.h"
 #include "scene_play/flow_manager.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 static std::map<std::string, Ref<CountItem>> items;
 

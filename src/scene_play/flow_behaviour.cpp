@@ -6,7 +6,7 @@
 #include "scene_play/hints.h"
 #include "scene_play/missions.h"
 #include "tool_core/extensions.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 using GameFlow::HintManager, GameFlow::ItemManager;
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "audio/sound_requests.h"
+#include "content_tables/item_icons.h"
 #include "content_tables/items.h"
-#include "front_end/item_icons.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
 #include "scene_play/pointer_objects.h"
 
 /// An item as a thing of the scene means it. Several things may give the same item, each with a mark of its own: then

@@ -1,7 +1,7 @@
 #include "scene_play/hints.h"
 
 #include "engine/text/text.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
 #include "scene_play/hint_panel.h"
 #include "tests/stage.h"
 #include "ui/popup_clicks.h"

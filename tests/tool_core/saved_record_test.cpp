@@ -1,10 +1,10 @@
-#include "tool_core/saved_record.h"
+#include "tool_core/records/saved_record.h"
 
 #include "engine/data/store.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 #include "tool_core/extensions.h"
-#include "tool_core/save_packs.h"
+#include "tool_core/records/save_packs.h"
 
 using engine::store, QvTool::LocalTools;
 

@@ -1,9 +1,9 @@
-#include "tool_core/static_table.h"
+#include "tool_core/tables/static_table.h"
 
 #include "engine/names/register.h"
 #include "tests/content.h"
 #include "tests/stage.h"
-#include "tool_core/data_table.h"
+#include "tool_core/tables/data_table.h"
 
 namespace Garden {
 

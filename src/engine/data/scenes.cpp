@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/log.h"
 #include "engine/data/reader.h"
@@ -11,7 +12,9 @@
 
 namespace engine {
 
-void BuildObjects(const std::string& path, const Json& root, Scene& into);  // scene_file.cpp
+// scene_file.cpp
+void BuildObjects(const std::string& path, const Json& root, Scene& into);
+std::string TemplatePath(const std::string& name);
 
 static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}.scene.json", name); }
 
@@ -29,8 +32,8 @@ struct Loading : SceneLoad {
     /// On the worker. A damaged file leaves no root.
     void Read() {
         auto file = ReadJson(PathOf(name));
-        std::set<std::string> sprites;
-        if (file) FindSprites(*file, sprites);
+        std::set<std::string> sprites, templates;
+        if (file) FindSprites(*file, sprites, templates);
         pictures = std::make_unique<PicturesAhead>(sprites);
         root = std::move(file);
     }
@@ -55,11 +58,15 @@ struct Loading : SceneLoad {
     }
 
 private:
-    static void FindSprites(const Json& json, std::set<std::string>& found) {
+    /// Also in the templates that its objects start from.
+    static void FindSprites(const Json& json, std::set<std::string>& found, std::set<std::string>& templates) {
         if (!json.is_structured()) return;
         for (auto& [key, value] : json.items()) {
-            if (key == "sprite" && value.is_string()) found.insert(value.get<std::string>());
-            FindSprites(value, found);
+            auto text = value.is_string() ? value.get<std::string>() : "";
+            if (key == "sprite" && !text.empty()) found.insert(text);
+            if (key == "from" && TemplateExists(text) && templates.insert(TemplatePath(text)).second)
+                if (auto file = ReadJson(TemplatePath(text))) FindSprites(*file, found, templates);
+            FindSprites(value, found, templates);
         }
     }
     static void DestroyOthers(Scene& kept) {

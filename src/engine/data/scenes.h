@@ -34,7 +34,7 @@ void UnloadScene(std::string_view name, std::function<void()> done = {});
 
 bool SceneExists(std::string_view name);
 bool SceneIsSound(std::string_view name);  ///< Reads its file; an error line tells where that is damaged.
-std::string SceneAt(int index);  ///< Its name by the lines of content/scenes/order.txt; the first is 0.
+std::string SceneAt(int index);            ///< Its name by the lines of content/scenes/order.txt; the first is 0.
 
 /// Raised when a scene is about to go live: those that it replaces are gone, its own hooks have not run.
 inline StaticEvent<Scene&, LoadMode> sceneOpens;

@@ -23,6 +23,7 @@ public:
     void SetFloat(std::string_view key, float value) { Set(key, value); }
     void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
     void Delete(std::string_view key);
+    const Entries& Everything() { return All(); }
 
     void Save();    ///< Has the file written, if anything has changed. The game doesn't wait.
     void Flush();   ///< The same, and waits until it stands on the disk.

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <csignal>
 #include <cstring>
 
 #include "engine/application/platform.h"
@@ -17,6 +18,15 @@ namespace {
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
 
+/// A closed terminal asks the game to quit, as the window's button does. A log that nobody reads any more and a full
+/// disk spoil a line or a file, which whoever writes it notices; they are no reason to end.
+void TakeSignals() {
+    auto hangUp = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // this one the library turns into SDL_QUIT
+    if (hangUp == SIG_IGN) std::signal(SIGHUP, SIG_IGN);                  // started to outlive its terminal
+    std::signal(SIGPIPE, SIG_IGN);
+    std::signal(SIGXFSZ, SIG_IGN);
+}
+
 class SdlWindow : public Window {
 public:
     SdlWindow(const std::string& title, int width, int height, bool offscreen) {
@@ -25,6 +35,7 @@ public:
         if (platform == Platform::Phone)
             SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");  // but a mouse can play a finger
         if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER)) Fail("no display");
+        TakeSignals();
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -178,6 +189,10 @@ private:
 
 std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int height, bool offscreen) {
     return std::make_unique<SdlWindow>(title, width, height, offscreen);
+}
+
+void ShowNotice(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 
 }  // namespace engine
