@@ -79,6 +79,8 @@ TEST(Records, StayWholeWhenTheirTextIsDamaged) {
     Restart();
     EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 1);
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
+    PlantData::instance().SaveData();
+    EXPECT_EQ(store.GetText("PlantData.damaged"), R"({"Score": "7")");
 }
 
 TEST(Slots, KeepProgressApart) {

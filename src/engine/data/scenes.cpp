@@ -49,6 +49,7 @@ struct Loading : SceneLoad {
         failed = !scene;
         if (scene) {
             if (mode == LoadMode::Single) DestroyOthers(*scene);
+            sceneOpens.Raise(*scene, mode);
             world.SetLive(*scene);
         }
         progress = 1;
@@ -82,6 +83,11 @@ static const bool resets = AtReset([] { loading.clear(); });
 
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
+}
+
+bool SceneIsSound(std::string_view name) {
+    auto root = SceneExists(name) ? ReadJson(PathOf(name)) : nullptr;
+    return root && root->is_array();
 }
 
 std::string SceneAt(int index) {
