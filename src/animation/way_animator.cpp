@@ -99,6 +99,7 @@ template<class Set>
 void WayAnimatorOf<Set>::Seek(float place) {
     _percentage = std::clamp(place, 0.0f, 1.0f);
     usePercentage = mCWay ? mCWay->RecalculatePercentage(_percentage) : _percentage;
+    lastRotation = {};  // a jump may turn it as far as it likes
     UpdateAnimation();
 }
 

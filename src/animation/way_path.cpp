@@ -172,35 +172,35 @@ REGISTER(QvTool::WayBezier)
 REGISTER(ZqTool::WayPoint)
 REGISTER(ZqTool::WayBezier)
 
-// ---- turns ----------------------------------------------------------------------------------------------------------
+// ---- maths ----------------------------------------------------------------------------------------------------------
 
 static Quaternion Sum(const Quaternion& a, float partA, const Quaternion& b, float partB) {
     return {a.x * partA + b.x * partB, a.y * partA + b.y * partB, a.z * partA + b.z * partB, a.w * partA + b.w * partB};
 }
 
-Vec3 WayTurns::CalculateBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) {
+Vec3 WayMaths::CalculateBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) {
     float s = 1 - t;
     return p0 * (s * s * s) + p1 * (3 * s * s * t) + p2 * (3 * s * t * t) + p3 * (t * t * t);
 }
 
-Quaternion WayTurns::CalculateCubicRotation(Quaternion p, Quaternion a, Quaternion b, Quaternion q, float t) {
+Quaternion WayMaths::CalculateCubicRotation(Quaternion p, Quaternion a, Quaternion b, Quaternion q, float t) {
     return Slerp(Slerp(p, q, t), Slerp(SquadTangent(a, p, q), SquadTangent(p, q, b), t), 2 * t * (1 - t));
 }
-Quaternion WayTurns::SquadTangent(Quaternion before, Quaternion center, Quaternion after) {
+Quaternion WayMaths::SquadTangent(Quaternion before, Quaternion center, Quaternion after) {
     return center * exp(Sum(lnDif(center, before), -0.25f, lnDif(center, after), -0.25f));
 }
 
-Quaternion WayTurns::exp(Quaternion q) {
+Quaternion WayMaths::exp(Quaternion q) {
     float angle = Length(Vec3(q.x, q.y, q.z)), part = angle < 1e-6f ? 1 : std::sin(angle) / angle;
     return {q.x * part, q.y * part, q.z * part, std::cos(angle)};
 }
-Quaternion WayTurns::log(Quaternion q) {
+Quaternion WayMaths::log(Quaternion q) {
     float length = Length(Vec3(q.x, q.y, q.z));
     float part = length < 1e-6f ? 1 : std::acos(std::clamp(q.w, -1.0f, 1.0f)) / length;
     return {q.x * part, q.y * part, q.z * part, 0};
 }
 
-Quaternion WayTurns::Slerp(Quaternion p, Quaternion q, float t) {
+Quaternion WayMaths::Slerp(Quaternion p, Quaternion q, float t) {
     float along = Dot(p, q), quarter = engine::pi / 2;
     if (1 + along <= 1e-5f)  // nearly opposite: over one that stands across
         return Sum(p, std::sin((1 - t) * quarter), {-p.y, p.x, -p.w, p.z}, std::sin(t * quarter));
@@ -208,8 +208,8 @@ Quaternion WayTurns::Slerp(Quaternion p, Quaternion q, float t) {
     float angle = std::acos(along);
     return Sum(p, std::sin((1 - t) * angle) / std::sin(angle), q, std::sin(t * angle) / std::sin(angle));
 }
-Quaternion WayTurns::Nlerp(Quaternion p, Quaternion q, float t) { return Sum(p, 1 - t, q, t); }
-Quaternion WayTurns::Normalize(Quaternion q) {
+Quaternion WayMaths::Nlerp(Quaternion p, Quaternion q, float t) { return Sum(p, 1 - t, q, t); }
+Quaternion WayMaths::Normalize(Quaternion q) {
     float length = std::sqrt(Dot(q, q));
     return length == 0 ? Quaternion() : Sum(q, 1 / length, q, 0);
 }

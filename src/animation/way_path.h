@@ -18,8 +18,7 @@ public:
     enum class DELAY_MODES { none, timed, indefinite };
     BOOST_DESCRIBE_NESTED_ENUM(DELAY_MODES, none, timed, indefinite)
 
-    Vec3
-        controlPoint;  ///< How the way leaves the point, and mirrored how it arrives: in the space of the way's object.
+    Vec3 controlPoint;  ///< Where the way leaves to, and mirrored where it comes from; in the way's own space.
     Ref<WayBezierOf<Set>> bezier;
     animationEase _ease{};    ///< How a traveller takes the part of the way that begins here.
     float mFov = 0;           ///< Of a camera that travels here. 0: the main camera's.
@@ -53,8 +52,8 @@ private:
     DESCRIBE(WayPointOf, (Component), (controlPoint, bezier, _ease, mFov, delayMode, delayTime, _tilt, storedPosition))
 };
 
-/// Turns that pass smoothly through given ones.
-struct WayTurns {
+/// Places and turns between given ones.
+struct WayMaths {
     static Vec3 CalculateBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3);
     static float CalculateHermite(float val) { return val * val * (3 - 2 * val); }
 
@@ -77,7 +76,7 @@ struct WayTurns {
 ///      {"name": "Mill", "at": [8, 1], "parts": ["QvTool.WayPoint"]}]}
 /// A place on it is a number from 0, the first point, to 1, the end; each part between two points counts the same.
 template<class Set>
-class WayBezierOf : public Component, public WayTurns {
+class WayBezierOf : public Component, public WayMaths {
 public:
     using WayPoint = WayPointOf<Set>;
     /// How a traveller turns: as the points are turned; its z axis towards a target, along the way, or back along it.

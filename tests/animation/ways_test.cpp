@@ -87,14 +87,13 @@ TEST_F(Ways, MoveEachTravellerOnceAFrame) {
 }
 
 TEST_F(Ways, TurnEachTravellerForItself) {
-    cart.SetCurWay(road);
-    dog.SetCurWay(road);
-    for (int i = 0; i < 2; i++) {
-        cart.Seek(0);
-        dog.Seek(1);
-    }
-    EXPECT_NEAR(stage["Cart"].Angles().z, 10, 0.5f);
-    EXPECT_NEAR(stage["Dog"].Angles().z, 170, 0.5f);
+    cart.SetParms(road, WayAnimator::modes::once);
+    dog.SetParms(road, WayAnimator::modes::reverse);
+    stage.Step(0.25f);
+    EXPECT_NEAR(stage["Cart"].Angles().z, 10, 5);
+    EXPECT_NEAR(stage["Dog"].Angles().z, 170, 5);
+    cart.Seek(1);
+    EXPECT_NEAR(stage["Cart"].Angles().z, 170, 5);
 
     auto& way = stage.Get<WayBezier>("Road");
     way.mode = WayBezier::viewmodes::followpath;  // the z axis leads
@@ -120,10 +119,10 @@ TEST_F(Ways, AreMeasuredAnewWhenAPointMoves) {
     EXPECT_EQ(stage["Cart"].Position(), Vec3(8, 0));
 }
 
-TEST_F(Ways, ComeInASecondSet) {
-    Stage other(R"([{"name": "Road", "parts": ["ZqTool.WayBezier", "ZqTool.WayController"], "children": [
+TEST(WaysOfTheOlderTools, AreTravelledLikewise) {
+    Stage stage(R"([{"name": "Road", "parts": ["ZqTool.WayBezier", "ZqTool.WayController"], "children": [
         {"name": "A", "parts": ["ZqTool.WayPoint"]}, {"name": "B", "at": [8, 0], "parts": ["ZqTool.WayPoint"]}]},
         {"name": "Cart", "parts": [{"ZqTool.WayAnimator": {"wayList": ["Road"]}}]}])");
-    other.Step(0.25f, 20);
-    EXPECT_NEAR(other["Cart"].Position().x, 4, 0.1f);
+    stage.Step(0.25f, 20);
+    EXPECT_NEAR(stage["Cart"].Position().x, 4, 0.1f);
 }

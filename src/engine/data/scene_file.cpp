@@ -1,12 +1,12 @@
 // Objects in files:
-//   {"name": "Farmer", "from": "villager.template", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16,
+//   {"name": "Farmer", "from": "villager", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16,
 //    "active": false, "parts": ["GameFlow.Villager", {"engine.SpriteRenderer": {"sprite": "spring/farmer"}}],
 //    "children": [...]}
-// A scene is a list of them, a template is one. "from" starts with a copy of a template, or of one object in it:
-// "plants.template#Reed". A part or child that the copy has already is changed, not added again:
-//   {"from": "villager.template", "children": [{"name": "Hat", "active": false}]}
+// A scene is a list of them, a template is one. "from" starts with a copy of a template, or with "plants#Reed" of an
+// object in it. A part or child that the copy has already is changed, not added again:
+//   {"from": "villager", "children": [{"name": "Hat", "active": false}]}
 // "places" makes one for each place, [x, y] or [x, y, scale]:
-//   {"from": "plants.template#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
+//   {"from": "plants#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
 // References name objects of the same file, by "id" where two share a name, and by path what lies inside: "Farmer/Hat".
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
