@@ -7,8 +7,10 @@
 namespace QvTool {
 
 /// What happens at the end of the way: it is over, it begins anew, it goes back.
-enum class QvTweenStyle { Once, Loop, PingPong };
-BOOST_DESCRIBE_ENUM(QvTweenStyle, Once, Loop, PingPong)
+BOOST_DEFINE_ENUM_CLASS(QvTweenStyle, Once, Loop, PingPong)
+
+enum class TweenDirection { Reverse = -1, Toggle, Forward };
+BOOST_DESCRIBE_ENUM(TweenDirection, Reverse, Toggle, Forward)
 
 /// How a value comes to its goal.
 struct QvTweenParams {

@@ -95,7 +95,6 @@ REGISTER(QvTool::TweenGraphicAlphaTo)
 REGISTER(QvTool::TweenUIShadowAlpha)
 REGISTER(QvTool::TweenShadowAlpha)
 REGISTER(QvTool::TweenFOV)
-REGISTER(QvTool::TweenDepthOfField)
 REGISTER(QvTool::TweenTextEffectAlpha)
 
 }  // namespace QvTool

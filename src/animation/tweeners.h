@@ -3,9 +3,8 @@
 #include "engine/render/camera.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
-#include "presentation/volume_wrappers.h"
-#include "tool_core/data_table.h"
 #include "tool_core/range_float.h"
+#include "tool_core/tables/data_table.h"
 
 // Every kind of tweener that scenes and code use. Three layers tell where a way begins: `TweenScale` from a given
 // value, `TweenScaleTo` from the one in its first frame, `TweenScaleAdd` goes on from the one it was made with.
@@ -146,7 +145,6 @@ using TweenCanvasGroup = TweenNumber<&engine::CanvasGroup::alpha>;
 using TweenCanvasGroupTo = TweenNumber<&engine::CanvasGroup::alpha, QvTweenerTo>;
 using TweenGraphicAlpha = TweenNumber<&engine::Graphic::colour>;
 using TweenGraphicAlphaTo = TweenNumber<&engine::Graphic::colour, QvTweenerTo>;
-using TweenDepthOfField = TweenNumber<&DynamicDepthOfField::focalLength>;
 
 class TweenFOV : public TweenNumber<&engine::Camera::fieldOfView> {
 public:

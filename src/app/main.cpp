@@ -16,7 +16,7 @@
 #include "engine/data/worker.h"
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
-#include "scene_play/save_coordinator.h"
+#include "progress/save_coordinator.h"
 
 using namespace engine;
 using Time = std::chrono::steady_clock;

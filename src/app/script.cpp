@@ -15,7 +15,7 @@
 #include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
 #include "front_end/scene_loader.h"
-#include "tool_core/save_packs.h"
+#include "tool_core/records/save_packs.h"
 
 using namespace engine;
 using Words = Script::Words;

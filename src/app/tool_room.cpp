@@ -3,13 +3,13 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "fsm_actions/machine_groups.h"
-#include "tool_core/active_pool.h"
 #include "tool_core/animator_extensions.h"
-#include "tool_core/component_pool.h"
-#include "tool_core/frame_rate.h"
+#include "tool_core/pools/active_pool.h"
+#include "tool_core/pools/component_pool.h"
+#include "tool_core/records/saved_record.h"
 #include "tool_core/rect_extensions.h"
-#include "tool_core/saved_record.h"
-#include "tool_core/static_table.h"
+#include "tool_core/tables/static_table.h"
+#include "tool_core/time/frame_rate.h"
 #include "tool_core/ui_extensions.h"
 
 using namespace QvTool;
@@ -71,8 +71,7 @@ public:
     DESCRIBE(Bell, (Component), (Rung))
 };
 
-enum class ED_DemoData { Score, Name };
-BOOST_DESCRIBE_ENUM(ED_DemoData, Score, Name)
+BOOST_DEFINE_ENUM_CLASS(ED_DemoData, Score, Name)
 
 class DemoData : public LocalData<DemoData, ED_DemoData> {
 public:

@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "audio/voices.h"
-#include "tool_core/component_pool.h"
-#include "tool_core/data_table.h"
-#include "tool_core/game_clock.h"
+#include "tool_core/pools/component_pool.h"
+#include "tool_core/tables/data_table.h"
+#include "tool_core/time/game_clock.h"
 
 namespace QvTool {
 

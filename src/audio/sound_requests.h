@@ -3,8 +3,7 @@
 
 namespace QvTool {
 
-enum class SoundType { Normal, RandomSounds, PlayAndPauseMusic, OwnSource };
-BOOST_DESCRIBE_ENUM(SoundType, Normal, RandomSounds, PlayAndPauseMusic, OwnSource)
+BOOST_DEFINE_ENUM_CLASS(SoundType, Normal, RandomSounds, PlayAndPauseMusic, OwnSource)
 
 /// A sound as a scene author wants it, as a field of whatever makes it. One plays at a time:
 ///     {"sound": {"soundName": "PondWater", "volume": 0.5, "soundIsLoop": true, "fadeInTime": 2}}

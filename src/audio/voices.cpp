@@ -5,7 +5,7 @@
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "engine/ui/canvas.h"
-#include "tool_core/game_clock.h"
+#include "tool_core/time/game_clock.h"
 
 namespace QvTool {
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "localisation/language.h"
-#include "scene_play/season.h"
-#include "tool_core/static_table.h"
+#include "progress/season.h"
+#include "tool_core/tables/static_table.h"
 
 class StaticHint;
 

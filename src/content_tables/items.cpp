@@ -2,9 +2,8 @@
 
 #include "engine/names/register.h"
 #include "localisation/language.h"
-#include "scene_play/collection_data.h"
-#include "scene_play/flow_data.h"
-#include "scene_play/item_manager.h"
+#include "progress/collection_data.h"
+#include "progress/flow_data.h"
 
 using QvSystem::ColumnForLanguage, QvSystem::LocalText, QvSystem::StaticLanguage;
 
@@ -27,7 +26,7 @@ bool ModelCollection::IsCollectFinish() const {
 // ---- how it looks and what it says ----------------------------------------------------------------------------------
 
 RefCollection ModelCollection::ResInfo() const {
-    return GameFlow::ItemManager::GetRefCollection(std::string(templateID), GetSeason());
+    return StaticCollection::findIcon ? StaticCollection::findIcon(std::string(templateID), GetSeason()) : RefCollection();
 }
 
 std::string_view ModelCollection::ItemName() const { return LocalText(*this, "name"); }

@@ -1,9 +1,9 @@
 #pragma once
 #include <map>
 
-#include "front_end/item_icons.h"
-#include "scene_play/season.h"
-#include "tool_core/static_table.h"
+#include "content_tables/item_icons.h"
+#include "progress/season.h"
+#include "tool_core/tables/static_table.h"
 
 class StaticCollection;
 
@@ -60,6 +60,7 @@ public:
     static int GetHiddenItemsCount();
     static int GetHiddenCount(Season);
     static int SumStoryCount();
+    static inline RefCollection (*findIcon)(const std::string& id, Season) = nullptr;  ///< Answered by the item manager.
 
     void ReadData() override { ReadCompiled("items"); }
 

@@ -1,7 +1,7 @@
 #include "content_tables/missions.h"
 
 #include "engine/names/register.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
 
 REGISTER(StaticMission)
 

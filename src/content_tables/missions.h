@@ -1,6 +1,6 @@
 #pragma once
-#include "scene_play/season.h"
-#include "tool_core/static_table.h"
+#include "progress/season.h"
+#include "tool_core/tables/static_table.h"
 
 class StaticMission;
 

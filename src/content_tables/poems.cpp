@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "localisation/language.h"
-#include "scene_play/flow_data.h"
+#include "progress/flow_data.h"
 #include "tool_core/lists.h"
 
 using QvSystem::ColumnForLanguage, QvSystem::LocalText;

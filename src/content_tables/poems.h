@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "scene_play/season.h"
-#include "tool_core/static_table.h"
+#include "progress/season.h"
+#include "tool_core/tables/static_table.h"
 
 class StaticPoetry;
 class StaticPoetryPreface;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/names/describe.h"
-#include "tool_core/static_table.h"
+#include "tool_core/tables/static_table.h"
 
 class StaticHumanOrder;
 

@@ -2,16 +2,13 @@
 #include <optional>
 #include <string>
 
-#include "scene_play/season.h"
-#include "tool_core/singleton.h"
+#include "progress/journey.h"
+#include "progress/season.h"
+#include "tool_core/scene/singleton.h"
 
 /// Takes the player from one scene to another: the menu, the seasons. One journey at a time.
-class LoadingManager : public Singleton_Dynamic<LoadingManager> {
+class LoadingManager : public Singleton_Dynamic<LoadingManager>, public Journey {
 public:
-    static inline bool CurSceneIsSeason = false;  ///< Of the latest request, as soon as it is made.
-    static inline StaticEvent<> onSyncLoadStart;  ///< The old scene is gone.
-    static inline StaticEvent<> onSceneLoadDone;  ///< The new one is there; its first frame has not run.
-
     // Refused during another journey. GlobalParams know the scene behind a season's name or another key.
     void SyncLoadScene(Season);
     void SyncLoadScene(const std::string& nameKey);  ///< "MainMenu"

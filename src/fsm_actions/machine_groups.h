@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/machine/machine.h"
-#include "tool_core/groups.h"
+#include "tool_core/scene/groups.h"
 
 namespace QvTool {
 

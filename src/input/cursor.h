@@ -1,5 +1,5 @@
 #pragma once
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 namespace QvTool {
 

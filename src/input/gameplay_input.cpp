@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/reset.h"
-#include "front_end/scene_loader.h"
+#include "progress/journey.h"
 
 namespace GameInput {
 
@@ -29,8 +29,8 @@ static const std::vector<std::string_view> mapsOf[] = {{"Camera", "Cursor", "Gam
 void GamePlayInput::Init() {
     controls = engine::Load<GamePlayMap>("input/GamePlayMap");
     if (!controls) return engine::LogError("input/GamePlayMap is missing or damaged");
-    LoadingManager::onSyncLoadStart.Add(*this, [] { controls->Disable(); });
-    LoadingManager::onSceneLoadDone.Add(*this, [] {
+    Journey::onSyncLoadStart.Add(*this, [] { controls->Disable(); });
+    Journey::onSceneLoadDone.Add(*this, [] {
         present.reset();  // the maps are off, whatever the type was
         DoDefault();
     });
@@ -47,7 +47,7 @@ void GamePlayInput::SwitchAction(GamePlayInputType type) {
 }
 
 void GamePlayInput::DoDefault() {
-    SwitchAction(LoadingManager::CurSceneIsSeason ? GamePlayInputType::GamePlay : GamePlayInputType::Menu);
+    SwitchAction(Journey::CurSceneIsSeason ? GamePlayInputType::GamePlay : GamePlayInputType::Menu);
 }
 
 void GamePlayInput::NavigateAction(GamePlayInputType type) {
@@ -71,5 +71,6 @@ bool GamePlayInput::HasItem() {
 engine::Vec2 GamePlayInput::GetMoveValue() { return controls ? ActCursor()["Move"].Value() : engine::Vec2(); }
 
 std::shared_ptr<GamePlayMap> GamePlayInput::Controls() { return controls; }
+GamePlayMap& GamePlayInput::Maps() { return controls ? *controls : throw engine::MissingReference(); }
 
 }  // namespace GameInput

@@ -1,12 +1,11 @@
 #pragma once
 #include "input/controls.h"
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 namespace GameInput {
 
 /// What the player is doing. Each has keys of its own.
-enum class GamePlayInputType { GamePlay, Pause, Puzzle, Puzzle_Item, Illustration, Puzzle_Cursor, Menu };
-BOOST_DESCRIBE_ENUM(GamePlayInputType, GamePlay, Pause, Puzzle, Puzzle_Item, Illustration, Puzzle_Cursor, Menu)
+BOOST_DEFINE_ENUM_CLASS(GamePlayInputType, GamePlay, Pause, Puzzle, Puzzle_Item, Illustration, Puzzle_Cursor, Menu)
 
 /// Decides which keys of play are live. While a scene loads, none is.
 class GamePlayInput : public Singleton_Dynamic<GamePlayInput> {
@@ -23,16 +22,19 @@ public:
     static engine::Vec2 GetMoveValue();  ///< Where the gamepad pushes the cursor.
 
     static std::shared_ptr<GamePlayMap> Controls();  ///< None before anybody has switched. The maps need it.
-    static engine::ActionMap& ActItem() { return Controls()->ItemCtrl(); }
-    static engine::ActionMap& ActCursor() { return Controls()->Cursor(); }
-    static engine::ActionMap& ActCamera() { return Controls()->Camera(); }
-    static engine::ActionMap& ActGamePlayButton() { return Controls()->GamePlayButton(); }
-    static engine::ActionMap& ActPuzzle() { return Controls()->Puzzle(); }
-    static engine::ActionMap& ActIllustration() { return Controls()->Illustration(); }
-    static engine::ActionMap& ActPause() { return Controls()->Pause(); }
+    static engine::ActionMap& ActItem() { return Maps().ItemCtrl(); }
+    static engine::ActionMap& ActCursor() { return Maps().Cursor(); }
+    static engine::ActionMap& ActCamera() { return Maps().Camera(); }
+    static engine::ActionMap& ActGamePlayButton() { return Maps().GamePlayButton(); }
+    static engine::ActionMap& ActPuzzle() { return Maps().Puzzle(); }
+    static engine::ActionMap& ActIllustration() { return Maps().Illustration(); }
+    static engine::ActionMap& ActPause() { return Maps().Pause(); }
 
     void Init() override;
     bool IsDontDestroy() override { return true; }
+
+private:
+    static GamePlayMap& Maps();
     DESCRIBE(GamePlayInput, (Singleton_Dynamic<GamePlayInput>), ())
 };
 

@@ -1,7 +1,7 @@
 #include "input/input_manager.h"
 
+#include "input/input.h"
 #include "input/input_mode.h"
-#include "tool_core/input.h"
 
 using namespace engine;
 

@@ -5,8 +5,8 @@
 #include "engine/reset.h"
 #include "engine/time/clock.h"
 #include "input/input_manager.h"
-#include "tool_core/global_params.h"
 #include "tool_core/platform.h"
+#include "tool_core/tables/global_params.h"
 
 using engine::devices, engine::Platform, engine::platform;
 

@@ -1,12 +1,11 @@
 #pragma once
 #include "engine/ui/navigation.h"
 #include "input/controls.h"
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 namespace GameInput {
 
-enum class InputMode { KeyboardMouse, GamePad, Touch };
-BOOST_DESCRIBE_ENUM(InputMode, KeyboardMouse, GamePad, Touch)
+BOOST_DEFINE_ENUM_CLASS(InputMode, KeyboardMouse, GamePad, Touch)
 
 /// Knows which device the player uses: whatever started the last action. Buttons, prompts and cursors follow it.
 /// The mode can be read before the manager exists; it then fits the machine.

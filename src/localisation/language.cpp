@@ -5,7 +5,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "tool_core/enum_tools.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 namespace QvSystem {
 

@@ -2,13 +2,12 @@
 #include <array>
 
 #include "engine/object/component.h"
-#include "tool_core/static_table.h"
+#include "tool_core/tables/static_table.h"
 
 namespace QvSystem {
 
 /// The languages of the game: English, simplified Chinese, traditional Chinese, Japanese.
-enum class LanguageType { En, Cn, TraCn, Jp };
-BOOST_DESCRIBE_ENUM(LanguageType, En, Cn, TraCn, Jp)
+BOOST_DEFINE_ENUM_CLASS(LanguageType, En, Cn, TraCn, Jp)
 
 class StaticLanguage;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/text/text.h"
 #include "localisation/language.h"
-#include "tool_core/data_table.h"
+#include "tool_core/tables/data_table.h"
 
 namespace QvSystem {
 

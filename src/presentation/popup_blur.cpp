@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
-#include "tool_core/find_objects.h"
+#include "tool_core/scene/find_objects.h"
 
 namespace GameFlow {
 

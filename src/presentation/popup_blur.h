@@ -1,6 +1,6 @@
 #pragma once
-#include "animation/tweeners.h"
 #include "engine/render/camera.h"
+#include "presentation/volume_wrappers.h"
 
 namespace GameFlow {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/render/sprite_renderer.h"
-#include "tool_core/groups.h"
+#include "tool_core/scene/groups.h"
 
 namespace QvTool {
 
@@ -18,7 +18,7 @@ public:
     virtual void OnAlphaChange();
 
     void OnFirstFrame() override;
-    void OnUpdate() override { DoUpdate(); }
+    void OnLateUpdate() override { DoUpdate(); }  ///< After the clips.
 
 private:
     float ma = -1;  // as last applied

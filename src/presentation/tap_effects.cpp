@@ -1,7 +1,7 @@
 #include "presentation/tap_effects.h"
 
 #include "engine/names/register.h"
-#include "scene_play/statistics_data.h"
+#include "progress/statistics_data.h"
 
 void FX_TapEffectCtrl::ShowEffect(Object& target, engine::Vec3 place) {
     if (instance) instance->Show(target, place);

@@ -1,7 +1,7 @@
 #pragma once
 #include "audio/sound_requests.h"
 #include "engine/object/layer_mask.h"
-#include "tool_core/component_pool.h"
+#include "tool_core/pools/component_pool.h"
 
 /// Every tap on the scene is answered: rings on water, leaves from trees. The layer of the tapped thing decides how.
 class FX_TapEffectCtrl : public Component {

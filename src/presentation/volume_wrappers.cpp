@@ -2,7 +2,7 @@
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
-#include "tool_core/game_clock.h"
+#include "tool_core/time/game_clock.h"
 
 using engine::ChannelMixer;
 
@@ -70,6 +70,7 @@ void DynamicChannelMixer::LerpStartWithCurrent() {
 }
 
 void DynamicChannelMixer::Lerp(float factor, const Weights& to) {
+    if (!_volume) return;  // a fade outlives its volume
     for (std::size_t i = 0; i < to.size(); i++) (Setting().*shares[i]).value = engine::Lerp(start[i], to[i], factor);
 }
 
@@ -115,3 +116,4 @@ REGISTER(DynamicDepthOfField)
 REGISTER(DynamicLensDistortion)
 REGISTER(DynamicVignette)
 REGISTER(QvTool::PostProcessing2D::DynamicMotionBlur)
+REGISTER(QvTool::TweenDepthOfField)

@@ -2,6 +2,7 @@
 #include <array>
 #include <functional>
 
+#include "animation/tweeners.h"
 #include "engine/render/volume.h"
 
 /// Base of the components through which scenes, machines and code drive one effect of the volume on their object. A
@@ -142,3 +143,9 @@ protected:
 };
 
 }  // namespace QvTool::PostProcessing2D
+
+namespace QvTool {
+
+using TweenDepthOfField = TweenNumber<&DynamicDepthOfField::focalLength>;
+
+}  // namespace QvTool

@@ -3,8 +3,8 @@
 #include "content_tables/bubble_tips.h"
 #include "engine/names/register.h"
 #include "engine/time/launch.h"
-#include "tool_core/find_objects.h"
-#include "tool_core/global_params.h"
+#include "tool_core/scene/find_objects.h"
+#include "tool_core/tables/global_params.h"
 #include "tool_core/tools.h"
 
 using engine::Vec2, QvTool::QvAnim;

@@ -2,7 +2,7 @@
 #include <deque>
 
 #include "presentation/animation_player.h"
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 /// A speech bubble with a small moving picture in it. It hangs where whoever speaks is: the tip of its tail is there.
 class Bubble : public Component {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
 
 enum class ConditionType { Count = 1, Mission, UseItem, Mark, None, Collected };
 BOOST_DESCRIBE_ENUM(ConditionType, Count, Mission, UseItem, Mark, None, Collected)

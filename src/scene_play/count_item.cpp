@@ -2,9 +2,9 @@
 
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
-#include "scene_play/flow_data.h"
+#include "progress/flow_data.h"
 #include "scene_play/flow_manager.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 static std::map<std::string, Ref<CountItem>> items;
 
@@ -20,7 +20,7 @@ std::string CountItem::CUR_TOKEN_DROP_KEY() { return FlowData::CurSeasonName() +
 void CountItem::SetFsmState(const std::string& state) {
     if (!fsm) return;
     if (state.empty()) return engine::LogInfo("Don't find state with name: ", object());
-    PM_Extensions::SetState(fsm, state);
+    fsm->SetState(state);
 }
 
 void CountItem::OnFirstFrame() {

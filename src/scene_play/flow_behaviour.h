@@ -1,7 +1,7 @@
 #pragma once
-#include "scene_play/actions.h"
 #include "scene_play/conditions.h"
 #include "scene_play/pointer_objects.h"
+#include "scene_play/step_actions.h"
 
 /// Somebody in a season scene with a wish: a list of steps that follow the player's progress. The step that is open
 /// does its action, gives its hint, and ends when its condition is met. Where the story stands is never stored: opening

@@ -1,7 +1,7 @@
 #include "scene_play/flow_collect_item.h"
 
 #include "engine/names/register.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 using GameFlow::ItemManager;
 

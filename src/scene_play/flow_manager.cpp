@@ -3,11 +3,11 @@
 #include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
-#include "front_end/scene_camera.h"
-#include "front_end/scene_loader.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
+#include "progress/journey.h"
+#include "progress/save_coordinator.h"
 #include "scene_play/flow_collect_item.h"
-#include "scene_play/save_coordinator.h"
+#include "scene_play/scene_camera.h"
 
 static const bool resets = engine::AtReset([] { FlowManager::needSaveScene = false; });
 
@@ -40,7 +40,7 @@ void FlowManager::SetAndSave() {
 
 void FlowManager::BackToMenu() {
     SaveCameraInfo();
-    LoadingManager::instance()->SyncLoadScene("MainMenu");
+    Journey::GoTo("MainMenu");
 }
 
 bool FlowManager::IsPrelogFlow() const { return !CollectionData::instance().IsFinishedMission(prelogId); }

@@ -1,6 +1,6 @@
 #pragma once
-#include "scene_play/flow_data.h"
-#include "tool_core/singleton.h"
+#include "progress/flow_data.h"
+#include "tool_core/scene/singleton.h"
 
 class Flow_CollectItem;
 

@@ -1,7 +1,7 @@
 #include "scene_play/hint_panel.h"
 
 #include "engine/names/register.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
 #include "scene_play/flow_manager.h"
 
 namespace GameFlow {

@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "scene_play/flow_manager.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 namespace GameFlow {
 

@@ -64,9 +64,10 @@ void ItemManager::UseStaticItem(const std::string& itemId) {
     FlowManager::SaveSceneData();
 }
 
-void ItemManager::ClearItem(const std::string& itemId) {
+void ItemManager::TakeAway(const std::string& itemId) {
     if (!Data().HasItem(itemId)) return;
-    Data().ClearItem(itemId);
+    auto* item = StaticCollection::GetModel(itemId);
+    Data().ClearItem(itemId, !item || !item->IsUnLimitedItem());
     FlowManager::SaveSceneData();
     eventOnClear.Raise(itemId);
 }
@@ -144,6 +145,7 @@ RefCollection ItemManager::GetTokenRefCollection(int index) {
     bool hasTokens = HasInstance() && instance()->seasonTokenIcons;
     return hasTokens ? instance()->seasonTokenIcons[index] : RefCollection();
 }
+static const bool answers = (StaticCollection::findIcon = &ItemManager::GetRefCollection);
 
 }  // namespace GameFlow
 

@@ -3,11 +3,11 @@
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/ui/ui_rect.h"
-#include "front_end/scene_camera.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
 #include "presentation/tap_effects.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
+#include "scene_play/scene_camera.h"
 #include "tool_core/platform.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;

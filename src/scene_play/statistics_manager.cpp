@@ -14,13 +14,25 @@ void StatisticsManager::OnQuit() {
 namespace GameFlow {
 
 void ClickStatistics::HandlePointerDown(engine::PointerEvent&) {
-    static constexpr auto counters =
-        std::to_array({StatisticsData::AddTapCow, StatisticsData::AddTapPig, StatisticsData::AddTapFishGroup,
-                       StatisticsData::AddTapBird, StatisticsData::AddTapFlyBug, StatisticsData::AddTapRabbit,
-                       StatisticsData::AddTapHouseDoor, StatisticsData::AddTentDoor, StatisticsData::AddHedgehog,
-                       StatisticsData::AddSquirrel, StatisticsData::AddHen, StatisticsData::AddRooster,
-                       StatisticsData::AddDuck, StatisticsData::AddGoose, StatisticsData::AddFrog});
-    counters.at(std::size_t(clickType))();
+    using Type = ClickType;
+    using Data = StatisticsData;
+    static const std::map<Type, void (*)()> counters{
+        {Type::Cow, Data::AddTapCow},
+        {Type::Pig, Data::AddTapPig},
+        {Type::FishGroup, Data::AddTapFishGroup},
+        {Type::Bird, Data::AddTapBird},
+        {Type::FlyBug, Data::AddTapFlyBug},
+        {Type::Rabbit, Data::AddTapRabbit},
+        {Type::HouseDoor, Data::AddTapHouseDoor},
+        {Type::TentDoor, Data::AddTentDoor},
+        {Type::Hedgehog, Data::AddHedgehog},
+        {Type::Squirrel, Data::AddSquirrel},
+        {Type::Hen, Data::AddHen},
+        {Type::Rooster, Data::AddRooster},
+        {Type::Duck, Data::AddDuck},
+        {Type::Goose, Data::AddGoose},
+        {Type::Frog, Data::AddFrog}};
+    counters.at(clickType)();
 }
 
 }  // namespace GameFlow

@@ -1,6 +1,6 @@
 #pragma once
+#include "progress/statistics_data.h"
 #include "scene_play/pointer_objects.h"
-#include "scene_play/statistics_data.h"
 
 /// Adds up the time that the player spends in the game.
 class StatisticsManager : public Singleton_Dynamic<StatisticsManager> {

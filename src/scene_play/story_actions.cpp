@@ -5,7 +5,7 @@
 #include "scene_play/bubbles.h"
 #include "scene_play/missions.h"
 #include "tool_core/extensions.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 using engine::EventField, engine::Field, engine::StateAction;
 

@@ -6,8 +6,8 @@
 #include "engine/maths/numbers.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
-#include "tool_core/game_clock.h"
-#include "tool_core/launchers.h"
+#include "tool_core/time/game_clock.h"
+#include "tool_core/time/launchers.h"
 #include "tool_core/tools.h"
 
 using engine::Particles;

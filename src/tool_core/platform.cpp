@@ -5,7 +5,7 @@
 #include "engine/object/world.h"
 #include "engine/reset.h"
 #include "tool_core/extensions.h"
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 namespace QvTool {
 

@@ -12,8 +12,7 @@ struct X {
 
 namespace QvTool {
 
-enum class PlatformType { PC, Console, Mobiles };
-BOOST_DESCRIBE_ENUM(PlatformType, PC, Console, Mobiles)
+BOOST_DEFINE_ENUM_CLASS(PlatformType, PC, Console, Mobiles)
 
 /// Does something else on computers, consoles and phones, as soon as it is created.
 class PlatformBaseMono : public Component {

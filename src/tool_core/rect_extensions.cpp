@@ -2,7 +2,7 @@
 
 #include "engine/data/log.h"
 #include "engine/maths/interpolate.h"
-#include "tool_core/game_clock.h"
+#include "tool_core/time/game_clock.h"
 
 using engine::LinearLayout, engine::ScrollView;
 

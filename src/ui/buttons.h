@@ -37,8 +37,7 @@ public:
     DESCRIBE(UIBtnCopyText, (Component), (textTarget, DoClickEvent))
 };
 
-enum class SceneType { Name, Index };
-BOOST_DESCRIBE_ENUM(SceneType, Name, Index)
+BOOST_DEFINE_ENUM_CLASS(SceneType, Name, Index)
 
 /// Goes straight to another scene, without a loading screen.
 class UIBtnLoadScene : public Component, public engine::PointerClickHandler {

@@ -4,7 +4,7 @@
 
 #include "engine/names/register.h"
 #include "engine/reset.h"
-#include "tool_core/launchers.h"
+#include "tool_core/time/launchers.h"
 
 namespace QvTool {
 

@@ -4,11 +4,9 @@
 
 namespace QvTool {
 
-enum class OpenType { Prefab, TargetWindow };
-BOOST_DESCRIBE_ENUM(OpenType, Prefab, TargetWindow)
+BOOST_DEFINE_ENUM_CLASS(OpenType, Prefab, TargetWindow)
 
-enum class HideType { Current, All };
-BOOST_DESCRIBE_ENUM(HideType, Current, All)
+BOOST_DEFINE_ENUM_CLASS(HideType, Current, All)
 
 /// A click here opens a popup window.
 class TapOpenWindow : public Component, public engine::PointerClickHandler {

@@ -7,7 +7,7 @@
 #include "engine/reset.h"
 #include "engine/ui/image.h"
 #include "tool_core/animator_extensions.h"
-#include "tool_core/game_clock.h"
+#include "tool_core/time/game_clock.h"
 #include "tool_core/ui_extensions.h"
 
 namespace QvTool {

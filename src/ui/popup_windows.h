@@ -1,5 +1,5 @@
 #pragma once
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 namespace engine {
 class Image;
@@ -9,8 +9,7 @@ namespace QvTool {
 
 /// How a window comes and goes: at once, by states of its animator, by its quick tween, or by outside code, which then
 /// calls HideDone.
-enum class DisplayType { None, Animation, QvTween, Other };
-BOOST_DESCRIBE_ENUM(DisplayType, None, Animation, QvTween, Other)
+BOOST_DEFINE_ENUM_CLASS(DisplayType, None, Animation, QvTween, Other)
 
 /// On the root of every popup window: how it comes and goes, and what surrounds it while it is on top.
 class UIPopupWindowPanel : public Component {

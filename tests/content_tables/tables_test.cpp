@@ -6,8 +6,8 @@
 #include "content_tables/villager_order.h"
 #include "engine/data/store.h"
 #include "localisation/language.h"
-#include "scene_play/collection_data.h"
-#include "scene_play/flow_data.h"
+#include "progress/collection_data.h"
+#include "progress/flow_data.h"
 #include "tests/stage.h"
 
 using QvSystem::LanguageType, QvSystem::StaticLanguage;

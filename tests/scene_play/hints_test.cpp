@@ -1,7 +1,7 @@
 #include "scene_play/hints.h"
 
 #include "engine/text/text.h"
-#include "scene_play/collection_data.h"
+#include "progress/collection_data.h"
 #include "scene_play/hint_panel.h"
 #include "tests/stage.h"
 #include "ui/popup_clicks.h"
@@ -63,6 +63,13 @@ TEST_F(OpenWishes, GoOnWithTheirHintsInTheNextScene) {
     HintManager::LoginHint("SP003");
     EXPECT_EQ(Lines(), 1);
     EXPECT_EQ(HintManager::instance()->GetNextHintTime(), 20);
+}
+
+TEST_F(OpenWishes, StartAnewWhereTheirCountIsDamaged) {
+    CollectionData::instance().SetHint("SP003", -1);
+    HintManager::LoginHint("SP003");
+    stage.Step();
+    EXPECT_EQ(Lines(), 1);
 }
 
 TEST_F(OpenWishes, ShowTheirHintsInAWindow) {

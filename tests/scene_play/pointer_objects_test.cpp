@@ -1,8 +1,8 @@
 #include "scene_play/pointer_objects.h"
 
-#include "front_end/scene_camera.h"
 #include "presentation/tap_effects.h"
 #include "scene_play/flow_collect_item.h"
+#include "scene_play/scene_camera.h"
 #include "scene_play/statistics_manager.h"
 #include "tests/stage.h"
 

@@ -1,7 +1,7 @@
-#include "tool_core/game_clock.h"
+#include "tool_core/time/game_clock.h"
 
 #include "tests/stage.h"
-#include "tool_core/launchers.h"
+#include "tool_core/time/launchers.h"
 
 using namespace QvTool::QvExtension;
 using engine::now, engine::world;

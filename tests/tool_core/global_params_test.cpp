@@ -1,4 +1,4 @@
-#include "tool_core/global_params.h"
+#include "tool_core/tables/global_params.h"
 
 #include "tests/content.h"
 #include "tests/stage.h"

@@ -1,12 +1,12 @@
-#include "tool_core/groups.h"
+#include "tool_core/scene/groups.h"
 
 #include "engine/names/register.h"
 #include "fsm_actions/machine_groups.h"
 #include "presentation/sprite_alpha.h"
 #include "tests/content.h"
 #include "tests/stage.h"
-#include "tool_core/find_objects.h"
-#include "tool_core/sprite_groups.h"
+#include "tool_core/scene/find_objects.h"
+#include "tool_core/scene/sprite_groups.h"
 
 using engine::SpriteRenderer, engine::world;
 using QvTool::QvGroup, QvTool::QvGroupFsm;

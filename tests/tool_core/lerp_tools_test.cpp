@@ -1,4 +1,4 @@
-#include "tool_core/lerp_tools.h"
+#include "tool_core/time/lerp_tools.h"
 
 #include "tests/stage.h"
 

@@ -2,10 +2,10 @@
 
 #include "engine/application/application.h"
 #include "engine/application/platform.h"
+#include "input/input.h"
 #include "tests/content.h"
 #include "tests/stage.h"
-#include "tool_core/frame_rate.h"
-#include "tool_core/input.h"
+#include "tool_core/time/frame_rate.h"
 
 using engine::application, engine::Platform, engine::Vec2;
 using QvTool::FrameManager, QvTool::Input, QvTool::PlatformBaseMono, QvTool::PlatformType;

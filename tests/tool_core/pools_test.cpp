@@ -2,9 +2,9 @@
 #include "engine/names/register.h"
 #include "tests/content.h"
 #include "tests/stage.h"
-#include "tool_core/active_pool.h"
-#include "tool_core/component_pool.h"
-#include "tool_core/prefab_pool.h"
+#include "tool_core/pools/active_pool.h"
+#include "tool_core/pools/component_pool.h"
+#include "tool_core/pools/prefab_pool.h"
 
 using engine::world;
 

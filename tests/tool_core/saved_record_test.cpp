@@ -1,10 +1,10 @@
-#include "tool_core/saved_record.h"
+#include "tool_core/records/saved_record.h"
 
 #include "engine/data/store.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 #include "tool_core/extensions.h"
-#include "tool_core/save_packs.h"
+#include "tool_core/records/save_packs.h"
 
 using engine::store, QvTool::LocalTools;
 
@@ -79,6 +79,8 @@ TEST(Records, StayWholeWhenTheirTextIsDamaged) {
     Restart();
     EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 1);
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
+    PlantData::instance().SaveData();
+    EXPECT_EQ(store.GetText("PlantData.damaged"), R"({"Score": "7")");
 }
 
 TEST(Slots, KeepProgressApart) {

@@ -1,9 +1,9 @@
-#include "tool_core/scene_manager.h"
+#include "tool_core/scene/scene_manager.h"
 
 #include "engine/names/register.h"
 #include "tests/content.h"
 #include "tests/stage.h"
-#include "tool_core/resources.h"
+#include "tool_core/scene/resources.h"
 
 using engine::world, QvTool::QvSceneManager, QvTool::ResourcesManager;
 

@@ -1,4 +1,4 @@
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 #include "engine/names/register.h"
 #include "tests/stage.h"

@@ -174,7 +174,7 @@ def yard():
     p.paper(cut('-50,-112! -24,-128 -10,-146! 10,-146! 24,-128 50,-112! 0,-104'), STONE, 5, 2.4)
     p.paper(disc(0, -152, 8), light(STONE, .3), 2, 1.6)
     p.save('spring/stone-lantern', foot=True)
-    lantern(Picture(), 0, 0, 24, 26).save('spring/red-lantern', joint=(0, -50))
+    lantern(Picture(), 0, 0, 24, 26).save('season/red-lantern', joint=(0, -50))
 
     p, dice = Picture(), random.Random(8)
     for k, (w, y, tone) in enumerate(((88, -44, '#d9ab56'), (74, -78, '#e8bf6a'), (52, -108, '#f3d284'))):
@@ -233,7 +233,7 @@ def yard():
 def shade():
     p = Picture()
     for i in range(18): p.flat(disc(0, 0, 100 - i * 4.4, 20 - i * .9), SHADOW, .006 + i * .0022)
-    p.save('spring/ground-shadow')
+    p.save('season/ground-shadow', joint=(-12, 0))  # light falls from the top left
 
 
 def make(): house('spring/house'), small_house(), barn(), holy(), yard(), shade()

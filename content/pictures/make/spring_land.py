@@ -196,7 +196,7 @@ def water():
     for r, o in ((78, .35), (52, .55), (26, .8)):
         points = [(r * math.cos(a * .4), r * .36 * math.sin(a * .4)) for a in range(16)]
         ring.line(points + points[:1], '#f4fff4', 3.5, o)
-    ring.save('spring/ripple')
+    ring.save('season/ripple')
 
     def pad(r, tone):
         edge = [(0, 0, 1)] + [(r * math.cos(a), r * .46 * math.sin(a)) + ((1, ) if a in (.2, 6.0) else ())

@@ -5,7 +5,7 @@ HEAD = """# Pictures
 Cut paper, drawn by `make/all`; change the scripts beside it, not the SVG files. 100 pixels are one world unit, light falls from the top left.
 
 - Long pieces are 20.01 units wide: put one every 20 units (`path-long` every 12). `sky` is a plain sheet to stretch.
-- What stands on its foot has the ground at its bottom edge, so it can sway. Lay `spring/ground-shadow` beneath.
+- What stands on its foot has the ground at its bottom edge, so it can sway. Start from `season/standing.template`: that lays a shadow beneath.
 - Butterfly and swallow wings are one side only: mirror them for the other.
 - `ui/` borders are the pixels that keep their size when the picture stretches. White pieces take any colour.
 

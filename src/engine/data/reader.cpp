@@ -9,12 +9,16 @@
 namespace engine {
 
 std::shared_ptr<const Json> ParseJson(const std::string& name, std::string_view text) {
+    auto isTooDeep = [](int depth, Json::parse_event_t, Json&) {  // whoever walks the tree calls himself at each level
+        if (depth > 1000) throw std::length_error("more than 1000 levels");
+        return true;
+    };
     try {
-        return std::make_shared<const Json>(Json::parse(text, nullptr, true, true));
+        return std::make_shared<const Json>(Json::parse(text, isTooDeep, true, true));
     } catch (const Json::parse_error& error) {
         auto line = 1 + std::ranges::count(text.substr(0, error.byte), '\n');
         LogError(fmt::format("{}:{}: {}", name, line, error.what()));
-    } catch (const Json::exception& error) {  // a number without end
+    } catch (const std::exception& error) {  // a number without end, brackets without end
         LogError(name + ": " + error.what());
     }
     return nullptr;
@@ -77,20 +81,31 @@ void Reader::Value(std::any& value) {
         value = written.get<std::string>();
     else
         return Error("unexpected " + written.dump());
-    if (written.is_string() && targets->count(written.get<std::string>()) == 1)
-        if (auto* object = dynamic_cast<Object*>(Target(nullptr, typeid(Object)))) value = Ref<Object>(*object);
+    if (written.is_string())
+        if (auto* object = dynamic_cast<Object*>(Named(written.get<std::string>()))) value = Ref<Object>(*object);
 }
 
-/// "Gate" is an object or an id of this file, "leaf.template" one from another.
+static std::string Top(const std::string& path) { return path.substr(0, path.find('/')); }
+
+/// "Gate" is an object or an id of this file, "Gate/Latch" lies inside. None where that isn't clear.
+Entity* Reader::Named(const std::string& name) const {
+    if (targets->count(name) == 1) return targets->find(name)->second;
+    auto top = Top(name);
+    auto* object = targets->count(top) == 1 ? dynamic_cast<Object*>(targets->find(top)->second) : nullptr;
+    return object && top != name ? object->Child(name.substr(top.size() + 1)) : nullptr;
+}
+
+/// "leaf.template" is an object of another file.
 Entity* Reader::Target(Entity*, const std::type_info&) {
     if (Now().is_null()) return nullptr;
     std::string name;
     Value(name);
     if (!Now().is_string()) return nullptr;
     if (name.find(".template") != name.npos) return LoadTemplate(name).Get();
-    if (targets->count(name) == 1) return targets->find(name)->second;
-    Error((targets->contains(name) ? "more than one object is named " : "no object is named ") + name);
-    return nullptr;
+    auto* found = Named(name);
+    if (!found)
+        Error((targets->count(Top(name)) > 1 ? "more than one object is named " : "no object is named ") + name);
+    return found;
 }
 
 std::shared_ptr<void> Reader::Asset(std::shared_ptr<void>, const std::type_info& kind) {

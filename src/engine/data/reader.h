@@ -49,6 +49,7 @@ public:
         std::make_shared<std::multimap<std::string, Entity*, std::less<>>>();
 
 private:
+    Entity* Named(const std::string&) const;
     std::vector<std::pair<std::string, const Json*>> path;
 };
 

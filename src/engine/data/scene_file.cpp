@@ -1,9 +1,13 @@
 // Objects in files:
-//   {"name": "Farmer", "from": "villager.template", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16,
+//   {"name": "Farmer", "from": "villager", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16,
 //    "active": false, "parts": ["GameFlow.Villager", {"engine.SpriteRenderer": {"sprite": "spring/farmer"}}],
 //    "children": [...]}
-// A scene is a list of them, a template is one. "from" starts with a copy of a template; a part that it has already is
-// changed, not added again. References name objects of the same file, by "id" where two share a name.
+// A scene is a list of them, a template is one. "from" starts with a copy of a template, or with "plants#Reed" of an
+// object in it. A part or child that the copy has already is changed, not added again:
+//   {"from": "villager", "children": [{"name": "Hat", "active": false}]}
+// "places" makes one for each place, [x, y] or [x, y, scale]:
+//   {"from": "plants#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
+// References name objects of the same file, by "id" where two share a name, and by path what lies inside: "Farmer/Hat".
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
@@ -11,6 +15,8 @@
 #include "engine/names/register.h"
 
 namespace engine {
+
+static Ref<Object> FindTemplate(const std::string& name);
 
 namespace {
 
@@ -21,15 +27,18 @@ public:
     void List(Object* above) {
         for (std::size_t i = 0, count = reader.List(0); i < count; i++) {
             reader.Enter(i);
-            Build(above);
+            if (auto places = Read("places", std::vector<Vec3>()))
+                for (auto& place : *places) BuildAt(place, above);
+            else
+                Build(above);
             reader.Leave();
         }
     }
     Object& Build(Object* above) {
-        auto from = reader.Text("from");
-        auto& object = Start(from, above);
+        auto& object = Start(above);
+        listed.insert(&object);
         reader.Fill(&object, TypeOf<Object>(),
-                    {"id", "from", "at", "angle", "angles", "scale", "active", "parts", "children"});
+                    {"id", "from", "at", "places", "angle", "angles", "scale", "active", "parts", "children"});
         if (auto active = Read("active", true)) object.SetActive(*active);
         Place(object);
         Remember(reader.Text("id", object.name), object);
@@ -43,9 +52,23 @@ public:
     }
 
 private:
-    Object& Start(const std::string& from, Object* above) {
-        auto source = from.empty() ? nullptr : LoadTemplate(from);
-        return source ? world.Copy(*source, above) : world.NewObject("", above);
+    Object& Start(Object* above) {
+        if (auto from = reader.Text("from"); !from.empty()) {
+            auto source = FindTemplate(from);
+            return source ? world.Copy(*source, above) : world.NewObject("", above);
+        }
+        auto name = reader.Text("name");
+        if (above && !name.empty())
+            for (auto& child : above->Children())
+                if (child->name == name && !listed.contains(child.get())) return *child;  // the template's
+        return world.NewObject("", above);
+    }
+    void BuildAt(const Vec3& place, Object* above) {
+        auto& object = Build(above);
+        auto [x, y, size] = place;
+        object.SetLocalPosition({x, y, object.LocalPosition().z});
+        auto scale = object.LocalScale();
+        if (size != 0) object.SetLocalScale({scale.x * size, scale.y * size, scale.z});
     }
     /// It may be there already: from the template, or because another part needs it.
     void Part(Object& object, const Type& type) {
@@ -83,7 +106,7 @@ private:
     }
 
     Reader reader;
-    std::set<const Component*> listed;  // those that an entry of the file has spoken of
+    std::set<const Entity*> listed;  // those that an entry of the file has spoken of
     std::vector<std::function<void()>> later;
 };
 
@@ -98,12 +121,26 @@ void BuildInto(Scene& scene, Work&& work) {
 
 }  // namespace
 
+struct LoadedTemplate {
+    Ref<Object> top;
+    bool isNamed = false;  // somebody may hold it, not just copies
+};
+static std::unordered_map<std::string, LoadedTemplate> templates;  // by path
+
+/// Those that only served to begin others are read again when needed: they would hold the pictures of every scene that
+/// was ever seen.
+static void DropBeginnings() {
+    for (auto& [path, one] : templates)
+        if (one.top && !one.isNamed) world.Destroy(*one.top);
+}
+
 void BuildObjects(const std::string& path, const Json& root, Scene& into) {
     BuildInto(into, [&] {
         Builder builder(path, root);
         builder.List(nullptr);
         builder.FillParts();
     });
+    DropBeginnings();
 }
 
 bool ReadObjects(const std::string& name, std::string_view text, Scene& into) {
@@ -113,9 +150,7 @@ bool ReadObjects(const std::string& name, std::string_view text, Scene& into) {
 }
 
 /// A miss is tried again at the next use.
-static Ref<Object> LoadTemplateFile(const std::string& path) {
-    static std::unordered_map<std::string, Ref<Object>> loaded;
-    if (auto found = loaded[path]) return found;
+static Ref<Object> ReadTemplate(const std::string& path) {
     static std::set<std::string> building;
     if (building.contains(path)) return LogError(path + ": it can't hold a copy of itself"), nullptr;
     auto root = ReadJson(path);
@@ -125,14 +160,14 @@ static Ref<Object> LoadTemplateFile(const std::string& path) {
     BuildInto(world.Templates(), [&] {
         Builder builder(path, *root);
         top = builder.Build(nullptr);
-        loaded[path] = top;  // a template may refer to itself
+        templates[path].top = top;  // a template may refer to itself
         builder.FillParts();
     });
     building.erase(path);
     return top;
 }
 
-static std::string TemplatePath(const std::string& name) {
+std::string TemplatePath(const std::string& name) {
     auto file = name.substr(0, name.find('#'));
     return file + (file.ends_with(".template") ? ".json" : ".template.json");
 }
@@ -141,13 +176,20 @@ bool TemplateExists(const std::string& name) {
     return std::filesystem::is_regular_file(contentFolder / TemplatePath(name));
 }
 
-Ref<Object> LoadTemplate(const std::string& name) {
+static Ref<Object> FindTemplate(const std::string& name) {
+    auto path = TemplatePath(name);
+    auto top = templates[path].top;
+    if (!top) top = ReadTemplate(path);
     auto inside = name.find('#');
-    auto top = LoadTemplateFile(TemplatePath(name));
     if (!top || inside == name.npos) return top;
     auto* below = top->Child(name.substr(inside + 1));
     if (!below) LogError(name + ": no such object");
     return below;
+}
+
+Ref<Object> LoadTemplate(const std::string& name) {
+    templates[TemplatePath(name)].isNamed = true;
+    return FindTemplate(name);
 }
 
 }  // namespace engine

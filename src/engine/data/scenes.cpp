@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/log.h"
 #include "engine/data/reader.h"
@@ -11,7 +12,9 @@
 
 namespace engine {
 
-void BuildObjects(const std::string& path, const Json& root, Scene& into);  // scene_file.cpp
+// scene_file.cpp
+void BuildObjects(const std::string& path, const Json& root, Scene& into);
+std::string TemplatePath(const std::string& name);
 
 static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}.scene.json", name); }
 
@@ -21,7 +24,7 @@ struct Loading : SceneLoad {
     LoadMode mode;
     std::shared_ptr<const Json> root;
     std::unique_ptr<PicturesAhead> pictures;
-    Scene* scene = nullptr;
+    Ref<Scene> scene;
     bool isRead = false;
 
     Loading(std::string_view n, LoadMode m) : name(n), mode(m) {}
@@ -29,13 +32,13 @@ struct Loading : SceneLoad {
     /// On the worker. A damaged file leaves no root.
     void Read() {
         auto file = ReadJson(PathOf(name));
-        std::set<std::string> sprites;
-        if (file) FindSprites(*file, sprites);
+        std::set<std::string> sprites, templates;
+        if (file) FindSprites(*file, sprites, templates);
         pictures = std::make_unique<PicturesAhead>(sprites);
         root = std::move(file);
     }
     void Build() {
-        scene = &world.NewScene(name, false);
+        scene = world.NewScene(name, false);
         scene->isContent = true;
         pictures->Use();
         BuildObjects(PathOf(name), *root, *scene);
@@ -43,9 +46,10 @@ struct Loading : SceneLoad {
         progress = 0.9f;
     }
     void GoLive() {
-        failed = !root;
+        failed = !scene;
         if (scene) {
             if (mode == LoadMode::Single) DestroyOthers(*scene);
+            sceneOpens.Raise(*scene, mode);
             world.SetLive(*scene);
         }
         progress = 1;
@@ -54,11 +58,15 @@ struct Loading : SceneLoad {
     }
 
 private:
-    static void FindSprites(const Json& json, std::set<std::string>& found) {
+    /// Also in the templates that its objects start from.
+    static void FindSprites(const Json& json, std::set<std::string>& found, std::set<std::string>& templates) {
         if (!json.is_structured()) return;
         for (auto& [key, value] : json.items()) {
-            if (key == "sprite" && value.is_string()) found.insert(value.get<std::string>());
-            FindSprites(value, found);
+            auto text = value.is_string() ? value.get<std::string>() : "";
+            if (key == "sprite" && !text.empty()) found.insert(text);
+            if (key == "from" && TemplateExists(text) && templates.insert(TemplatePath(text)).second)
+                if (auto file = ReadJson(TemplatePath(text))) FindSprites(*file, found, templates);
+            FindSprites(value, found, templates);
         }
     }
     static void DestroyOthers(Scene& kept) {
@@ -75,6 +83,11 @@ static const bool resets = AtReset([] { loading.clear(); });
 
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
+}
+
+bool SceneIsSound(std::string_view name) {
+    auto root = SceneExists(name) ? ReadJson(PathOf(name)) : nullptr;
+    return root && root->is_array();
 }
 
 std::string SceneAt(int index) {
@@ -95,7 +108,7 @@ std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode mode) {
 void ActivateLoadedScenes() {
     for (auto& load : std::vector(loading)) {
         if (!load->isRead) continue;
-        if (load->root && !load->scene) load->Build();
+        if (load->root && !load->scene.Given()) load->Build();
         if (load->root && !load->allowActivation) continue;
         std::erase(loading, load);
         load->GoLive();

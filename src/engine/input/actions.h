@@ -17,8 +17,7 @@ enum class ActionKind {
 BOOST_DESCRIBE_ENUM(ActionKind, Value, Button, PassThrough)
 
 /// When a press performs. Without one: when pressed, or, as a value, on every change.
-enum class Interaction { None, Press, Release, PressAndRelease, Tap };
-BOOST_DESCRIBE_ENUM(Interaction, None, Press, Release, PressAndRelease, Tap)
+BOOST_DEFINE_ENUM_CLASS(Interaction, None, Press, Release, PressAndRelease, Tap)
 
 enum class ActionPhase { Waiting, Started, Performed, Canceled };
 

@@ -46,11 +46,14 @@ void World::DestroyScene(Scene& scene) {
             if (!root->dying) roots.push_back(root.get());
         return roots;
     };
-    for (auto roots = present(); !roots.empty(); roots = present())
-        DestroyRoots(roots);  // the last hooks may make more
+    for (auto roots = present(); !roots.empty(); roots = present()) {
+        DestroyRoots(roots);  // the last hooks may make more...
+        scene.live = false;   // ...whose hooks may, too: those are never created
+    }
     if (activeScene == &scene) activeScene = nullptr;
     auto place = std::ranges::find(scenes, &scene, &std::unique_ptr<Scene>::get);
     if (place == scenes.end()) return;
+    scene.End();
     deadScenes.push_back(std::move(*place));
     scenes.erase(place);
 }

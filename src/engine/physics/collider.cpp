@@ -52,17 +52,15 @@ Rect Collider::Bounds() const {
     return low.x > high.x ? Rect{} : Rect::Between(low - round, high + round);
 }
 
-std::vector<std::vector<Vec2>> BoxCollider::Paths() const {
-    auto half = size * 0.5f;
-    return {{{-half.x, -half.y}, {-half.x, half.y}, {half.x, half.y}, {half.x, -half.y}}};
+Rect BoxCollider::Area() const {
+    if (size != Vec2{}) return {-size.x / 2, -size.y / 2, size.x, size.y};
+    if (!picture) picture = object().Get<SpriteRenderer>();
+    return picture && picture->sprite ? picture->LocalBounds() : Rect{-0.5f, -0.5f, 1, 1};
 }
 
-void BoxCollider::SetUpDefaults() {
-    auto shown = object().Get<SpriteRenderer>();
-    if (!shown || !shown->sprite) return;
-    auto area = shown->LocalBounds();
-    size = area.Size();
-    offset = area.Centre();
+std::vector<std::vector<Vec2>> BoxCollider::Paths() const {
+    auto [x, y, width, height] = Area();
+    return {{{x, y}, {x, y + height}, {x + width, y + height}, {x + width, y}}};
 }
 
 REGISTER(engine::BoxCollider)

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class SpriteRenderer;
+
 /// The touchable shape of a scene object. Disabled, it lets the pointer through; a trigger is touched like a solid one.
 class Collider : public Component {
 public:
@@ -23,14 +25,18 @@ public:
     DESCRIBE(Collider, (Component), (offset, isTrigger))
 };
 
-/// A box, by default as large as the picture on its object.
+/// A box. Without a size it covers the picture on its object, whatever that shows by then; without a picture it is
+/// 1 x 1.
 class BoxCollider : public Collider {
 public:
-    Vec2 size{1, 1};
+    Vec2 size;
     float edgeRadius = 0;
+    Rect Area() const;  ///< Around the offset.
     std::vector<std::vector<Vec2>> Paths() const override;
     float Radius() const override { return edgeRadius; }
-    void SetUpDefaults() override;
+
+private:
+    mutable Ref<SpriteRenderer> picture;
     DESCRIBE(BoxCollider, (Collider), (size, edgeRadius))
 };
 

@@ -75,7 +75,7 @@ public:
     Sorter(Vec3 e, Vec3 f) : eye(e), forward(f) {}
 
     void Add(const Drawable& drawable, const DrawList::Part& picture) {
-        auto* group = drawable.group.Of(drawable.object());
+        auto* group = drawable.ignoresGroup ? nullptr : drawable.group.Of(drawable.object());
         auto key = KeyOf(drawable.sortingLayer, drawable.sortingOrder, drawable.object());
         ListFor(group).push_back({key, nullptr, std::uint32_t(all.size())});
         all.push_back({&drawable, picture});

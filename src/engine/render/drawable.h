@@ -47,6 +47,7 @@ class Drawable : public Component {
 public:
     SortingLayer sortingLayer;
     int sortingOrder = 0;
+    bool ignoresGroup = false;  ///< Sorted among what stands outside, like somebody's shadow on the ground.
     MaterialSlot material;
     ShaderValues values;  ///< This one's own; they win over the material's.
 
@@ -61,7 +62,7 @@ public:
 protected:
     float Value(std::string_view name, float neutral) const;  ///< From its own values, else from the material.
     Look GetLook() const;
-    DESCRIBE(Drawable, (Component), (sortingLayer, sortingOrder, material, values))
+    DESCRIBE(Drawable, (Component), (sortingLayer, sortingOrder, ignoresGroup, material, values))
 };
 
 /// One thing, and what it painted.

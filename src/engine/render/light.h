@@ -7,8 +7,7 @@ namespace engine {
 
 class Camera;
 
-enum class LightKind { Point, Global };
-BOOST_DESCRIBE_ENUM(LightKind, Point, Global)
+BOOST_DEFINE_ENUM_CLASS(LightKind, Point, Global)
 
 /// Lights the scene around its object, or all of it. Without a global light it is bright day:
 ///     {"engine.Light": {"kind": "Global", "colour": "#4a5a9a"}}      a night

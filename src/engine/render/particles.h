@@ -6,8 +6,7 @@
 
 namespace engine {
 
-enum class ParticleArea { Disc, Box };
-BOOST_DESCRIBE_ENUM(ParticleArea, Disc, Box)
+BOOST_DEFINE_ENUM_CLASS(ParticleArea, Disc, Box)
 
 /// Where particles are born: anywhere in a disc, flying outwards, or anywhere in a box, flying up (turn the object for
 /// another way).

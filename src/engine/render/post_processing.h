@@ -61,8 +61,7 @@ struct LensDistortion : Effect {
     DESCRIBE(LensDistortion, (Effect), (intensity, scale))
 };
 
-enum class MotionBlurQuality { Low, Medium, High };
-BOOST_DESCRIBE_ENUM(MotionBlurQuality, Low, Medium, High)
+BOOST_DEFINE_ENUM_CLASS(MotionBlurQuality, Low, Medium, High)
 
 /// Smears the picture along the camera's move, by at most `clamp` of the picture's width.
 struct MotionBlur : Effect {

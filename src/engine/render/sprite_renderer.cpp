@@ -16,12 +16,15 @@ Rect SpriteRenderer::LocalBounds() const {
     return mirrored ? Rect{-area.x - area.width, area.y, area.width, area.height} : area;
 }
 
-/// How far the top leans: a constant skew and the wind, which passes from left to right. The foot stands still.
+/// How far the top leans: a constant skew and the wind, which passes from left to right, also over a tree whose object
+/// is mirrored. The foot stands still.
 float SpriteRenderer::Lean() const {
     float skew = Value("_HorizontalSkew", 0), sway = Value("_Horizontal", 0);
     if (sway == 0) return skew;
     float speed = Value("_UpdateSpeed", 1);
-    return skew + sway * float(std::sin(now.scaled * speed * 2 + object().Position().x * 0.7f)) * 0.5f;
+    auto& place = object().Place();
+    if (place.x.x < 0) sway = -sway;
+    return skew + sway * float(std::sin(now.scaled * speed * 2 + place.origin.x * 0.7f)) * 0.5f;
 }
 
 /// Its sprite, unless its values or the material put another picture into the same shape.

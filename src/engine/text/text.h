@@ -4,19 +4,8 @@
 
 namespace engine {
 
-enum class TextAlign {
-    UpperLeft,
-    UpperCenter,
-    UpperRight,
-    MiddleLeft,
-    MiddleCenter,
-    MiddleRight,
-    LowerLeft,
-    LowerCenter,
-    LowerRight
-};
-BOOST_DESCRIBE_ENUM(TextAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
-                    LowerCenter, LowerRight)
+BOOST_DEFINE_ENUM_CLASS(TextAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
+                        LowerCenter, LowerRight)
 
 /// Words on a canvas, in any of the game's languages. Knows <b>bold</b> and <color=#d9694f>coloured</color> words.
 class Text : public Graphic {

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-enum class Typing { Anything, Integer, Decimal };
-BOOST_DESCRIBE_ENUM(Typing, Anything, Integer, Decimal)
+BOOST_DEFINE_ENUM_CLASS(Typing, Anything, Integer, Decimal)
 
 /// A line that the player writes. It listens to the keyboard while it is selected.
 class InputField : public Selectable, public SubmitHandler {

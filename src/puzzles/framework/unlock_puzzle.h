@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/object/component.h"
-#include "scene_play/puzzle_data.h"
+#include "progress/puzzle_data.h"
 
 namespace Puzzle {
 
@@ -9,7 +9,7 @@ class UnlockPuzzle : public Component {
 public:
     ED_PuzzleData puzzleType = ED_PuzzleData::UnlockCalcuFish;
     void Unlock() { DoUnlock(puzzleType); }
-    static void DoUnlock(ED_PuzzleData puzzleType);  ///< Stored at once.
+    static void DoUnlock(ED_PuzzleData puzzleType) { PuzzleData::instance().Unlock(puzzleType); }
     DESCRIBE(UnlockPuzzle, (Component), (puzzleType, Unlock))
 };
 

@@ -4,7 +4,7 @@
 #include "engine/data/store.h"
 #include "engine/names/register.h"
 #include "tests/stage.h"
-#include "tool_core/singleton.h"
+#include "tool_core/scene/singleton.h"
 
 using namespace engine;
 

@@ -66,6 +66,36 @@ TEST(SceneFiles, MakeManyThingsFromOneTemplate) {
     EXPECT_EQ(world.FindAll<Witness>().size(), 3u);  // templates are in no search
 }
 
+TEST(SceneFiles, NameAndChangeWhatLiesInsideATemplate) {
+    Content content{{"frame.template.json", R"({"name": "Frame", "children": [
+            {"name": "Skip", "parts": ["Witness"], "children": [{"name": "Sign", "parts": ["Witness"]}]}]})"},
+                    {"scenes/Room.scene.json", R"([
+            {"from": "frame", "name": "Window", "children": [
+                {"name": "Skip", "at": [3, 4], "parts": [{"Witness": {"notesPhysics": true}}],
+                 "children": [{"name": "Sign", "active": false}, {"name": "Sign"}]}]},
+            {"name": "Hand", "parts": [{"Witness": {"friends": ["Window/Skip", "Window/Skip/Sign", "Window/Nothing"]}}]},
+            {"from": "frame.template#Skip", "name": "Post", "places": [[1, 2], [5, 6, 0.5]]}])"}};
+    Stage stage("Room");
+    auto& skip = stage["Window/Skip"];
+    EXPECT_EQ(stage["Window"].Children().size(), 1u);
+    EXPECT_EQ(skip.Position(), engine::Vec3(3, 4));
+    EXPECT_TRUE(skip.Get<Witness>()->notesPhysics);
+    ASSERT_EQ(skip.Children().size(), 2u);  // two signs in the file: the template's and another
+    EXPECT_FALSE(skip.Children()[0]->Active());
+    auto& friends = stage.Get<Witness>("Hand").friends;
+    EXPECT_EQ(friends[0], skip.Get<Witness>());
+    EXPECT_EQ(friends[1], skip.Children()[0]->Get<Witness>());
+    EXPECT_EQ(stage.TakeErrors(),
+              std::vector<std::string>{
+                  "scenes/Room.scene.json[1].parts[0].Witness.friends[2]: no object is named Window/Nothing"});
+
+    std::string posts;
+    for (auto& root : world.ActiveScene().roots)
+        if (root->name == "Post")
+            posts += fmt::format("{} {} {}, ", root->Position().x, root->Position().y, root->Scale().x);
+    EXPECT_EQ(posts, "1 2 1, 5 6 0.5, ");
+}
+
 TEST(SceneFiles, WireACallAnewInPlaceOfThatOfTheTemplate) {
     Content content{
         {"bell.template.json",
@@ -150,6 +180,34 @@ TEST(Scenes, WaitForTheirActivationAndTellOfIt) {
 
     EXPECT_EQ(engine::LoadScene("Nowhere", engine::LoadMode::Additive), nullptr);
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
+TEST(Scenes, MayEndWhileTheyWait) {
+    Content content{{"scenes/Night.scene.json", R"([{"name": "Moon"}])"}};
+    for (bool isAllowedFirst : {false, true}) {
+        Stage stage(R"([{"name": "Sun"}])");
+        auto load = engine::LoadScene("Night", engine::LoadMode::Single);
+        load->allowActivation = false;
+        bool completed = false;
+        load->completed.Add({}, [&] { completed = true; });
+        stage.Step(0.25f, 2);
+        load->allowActivation = isAllowedFirst;
+        world.DestroyScene(*world.FindScene("Night"));
+        stage.Step();
+        EXPECT_EQ(completed, isAllowedFirst);
+        load->allowActivation = true;
+        stage.Step();
+        EXPECT_TRUE(completed && load->Failed());
+        EXPECT_TRUE(world.FindObject("Sun"));
+    }
+}
+
+TEST(SceneFiles, RefuseEndlessBrackets) {
+    Content content{
+        {"deep.template.json", R"({"name": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}"}};
+    Stage stage;
+    EXPECT_FALSE(engine::LoadTemplate("deep.template"));
+    EXPECT_EQ(stage.TakeErrors()[0], "deep.template.json: more than 1000 levels");
 }
 
 TEST(Operations, AreFoundByExactArgumentTypes) {

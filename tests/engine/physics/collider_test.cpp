@@ -1,5 +1,6 @@
 #include "engine/physics/collider.h"
 
+#include "tests/content.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -25,4 +26,17 @@ TEST(Colliders, ContainWhatTheirShapeCovers) {
     }
     Stage stage(R"([{"name": "Thing", "at": [10, 0], "scale": [-2, 1, 1], "parts": [)" + frame + "]}]");
     EXPECT_EQ(stage.Get<Collider>("Thing").Bounds(), (Rect{-4, -2, 8, 4}));
+}
+
+TEST(Colliders, CoverTheirPictureWhereNoSizeIsGiven) {
+    Content content{
+        {"pictures/door.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="200" height="400"/>)"},
+        {"thing.template.json", R"({"name": "Thing", "parts": ["engine.SpriteRenderer", "engine.BoxCollider"]})"},
+        {"scenes/Yard.scene.json", R"([
+            {"from": "thing", "name": "Door", "parts": [{"engine.SpriteRenderer": {"sprite": "door"}}]},
+            {"name": "Gate", "parts": [{"engine.SpriteRenderer": {"sprite": "door"}}]}])"}};
+    Stage stage("Yard");
+    stage["Gate"].Add<BoxCollider>();
+    for (auto* name : {"Door", "Gate"}) EXPECT_EQ(stage.Get<Collider>(name).Bounds(), (Rect{-1, -2, 2, 4})) << name;
+    EXPECT_EQ(world.Copy(stage["Door"]).Get<Collider>()->Bounds(), (Rect{-1, -2, 2, 4}));
 }

@@ -40,6 +40,9 @@ TEST(DrawOrder, IsLayerThenOrderThenDistanceThenScene) {
                      Shown("x", R"("sortingOrder": 50)") + "," + Shown("y", R"("sortingOrder": -50)")) +
              "," + Shown("b", ""),
          "byxa"},
+        {Shown("a", R"("sortingOrder": 1)") + "," +
+             inGroup(R"("sortingOrder": 2)", Shown("x", "") + "," + Shown("y", R"("ignoresGroup": true)")),
+         "yax"},
         {inGroup(R"("sortingLayer": "Drag")",
                  inGroup("", Shown("x", R"("sortingOrder": 5)")) + "," + Shown("y", R"("sortingOrder": 1)")) +
              "," + Shown("a", R"("sortingOrder": 7)"),

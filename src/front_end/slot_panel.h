@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/text/text.h"
+#include "engine/ui/pointer_event.h"
+#include "tool_core/pools/component_pool.h"
+#include "tool_core/records/save_packs.h"
+#include "tool_core/scene/singleton.h"
+
+namespace QvTool {
+
+/// One preset in the slot panel. A click loads it.
+class LocalDataSlotBase : public Component, public engine::PointerClickHandler {
+public:
+    std::optional<LocalDataSlotInfo> slotInfo;
+
+    void Refresh(const LocalDataSlotInfo&);
+    virtual void OnRefresh() = 0;
+    virtual void OnClick();
+    void HandlePointerClick(engine::PointerEvent& event) override;
+    DESCRIBE(LocalDataSlotBase, (Component), ())
+};
+
+class LocalDataSlot : public LocalDataSlotBase {
+public:
+    Ref<engine::Text> textInfo;  ///< Shows its number, description and date.
+    void OnRefresh() override;
+    DESCRIBE(LocalDataSlot, (LocalDataSlotBase), (textInfo))
+};
+
+/// Lists the presets of a pack, for trying out any point of the game.
+class LocalDataSlotCtrl : public Singleton<LocalDataSlotCtrl> {
+public:
+    using PoolSlot = MonoPool<LocalDataSlotBase>;
+    Ref<LocalDataLoader> loader;
+    PoolSlot poolSlot;
+    Event<> onBeforeLoad, onAfterLoad;
+    Ref<LocalDataSlotBase> CurChooseSlot;  ///< Clicked last.
+
+    void Init() override;
+    /// Puts the preset in place of all progress. A damaged one changes nothing and is no load.
+    static void LoadSlot(LocalDataSlotBase&);
+    DESCRIBE(LocalDataSlotCtrl, (Singleton<LocalDataSlotCtrl>), (loader, poolSlot, onBeforeLoad, onAfterLoad))
+};
+
+}  // namespace QvTool
+
+namespace GameFlow {
+
+/// Says that a preset was loaded; the slot panel's events are wired to it.
+class GMLoadData : public Component {
+public:
+    Ref<engine::Text> textLog;
+    void OnBeforeLoad() {}
+    void OnAfterLoad();
+    DESCRIBE(GMLoadData, (Component), (textLog, OnBeforeLoad, OnAfterLoad))
+};
+
+}  // namespace GameFlow

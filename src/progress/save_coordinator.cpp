@@ -1,0 +1,31 @@
+#include "progress/save_coordinator.h"
+
+#include "engine/reset.h"
+#include "progress/collection_data.h"
+#include "progress/flow_data.h"
+#include "progress/puzzle_data.h"
+#include "progress/season_data.h"
+#include "progress/statistics_data.h"
+
+static const bool resets = engine::AtReset([] { DynamicManager::NeedSave = false; });
+
+void DynamicManager::SaveData() {
+    if (!std::exchange(NeedSave, false)) return;
+    CollectionData::instance().SaveData();
+    FlowData::instance().SaveData();
+    PuzzleData::instance().SaveData();
+    StatisticsData::instance().SaveData();
+    SetSaveDirty();
+}
+
+void DynamicManager::NewPlayerData() {
+    CollectionData::instance().ClearData();
+    if (StatisticsData::instance().ClearAllSeasons != 0) {
+        FlowData::instance().ResetTipIndex(Season::Spring);
+    } else {
+        FlowData::instance().ClearData();
+        SeasonData::instance().ClearData();  // or an old summer would wait at the end of the new spring
+    }
+    NeedSave = true;
+    SaveData();
+}

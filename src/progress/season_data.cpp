@@ -1,0 +1,51 @@
+#include "progress/season_data.h"
+
+#include "engine/data/log.h"
+#include "progress/collection_data.h"
+#include "progress/flow_data.h"
+#include "progress/save_coordinator.h"
+#include "tool_core/extensions.h"
+
+static std::optional<ED_SeasonData> KeyOf(Season season) {
+    if (season < Season::Spring || season > Season::Winter) return {};
+    return ED_SeasonData(int(season) - int(Season::Spring));
+}
+
+bool SeasonData::HasData(Season season) {
+    auto key = KeyOf(season);
+    return key && !GetData(*key).empty();
+}
+
+void SeasonData::Keep(Season season, const std::string& progress) {
+    if (auto key = KeyOf(season)) SetData(*key, QvTool::QvExtension::Zip(progress));
+    SaveData();
+    DynamicManager::SetSaveDirty();
+}
+
+void SeasonData::SaveCurSeason() { Keep(FlowData::instance().GetLastSence(), CollectionData::instance().SaveData()); }
+
+void SeasonData::SaveWinterData() {
+    engine::LogInfo("保存冬天数据");
+    auto& progress = CollectionData::instance();
+    progress.OnSaveData();  // the latest steps count, too; the record itself is stored with the others
+    Keep(Season::Winter, progress.GetSaveString());
+}
+
+void SeasonData::LoadToCur(Season season) {
+    auto key = KeyOf(season);
+    auto kept = key ? GetData(*key) : "";
+    auto& progress = CollectionData::instance();
+    progress.ClearData();
+    if (kept.empty()) return;
+    try {
+        progress.ExternalLoad(QvTool::QvExtension::Unzip(kept));
+        progress.SaveData();
+        engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
+    } catch (const std::exception& damage) {  // the season begins anew
+        engine::LogError(fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
+    }
+    // Stored together: whoever is interrupted on the way must not find this progress under the old season's name.
+    FlowData::instance().SetLastSence(season);
+    FlowData::instance().SaveData();
+    DynamicManager::SetSaveDirty();
+}

@@ -1,0 +1,211 @@
+#include "scene_play/scene_camera.h"
+
+#include "engine/application/application.h"
+#include "engine/maths/interpolate.h"
+#include "engine/names/register.h"
+#include "engine/render/screen_size.h"
+#include "engine/time/clock.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "input/input.h"
+#include "input/input_manager.h"
+#include "input/input_mode.h"
+#include "scene_play/pointer_objects.h"
+#include "tool_core/tables/global_params.h"
+#include "ui/popup_windows.h"
+
+// How the player moves and zooms the view. Its opening is in scene_camera_opening.cpp.
+
+using engine::now, engine::Lerp, engine::InverseLerp, engine::Vec2, engine::Vec3;
+using GameInput::GameInputManager, GameInput::GamePlayInput;
+
+REGISTER(RTS_Camera)
+
+void RTS_Camera::OnLateUpdate() {
+    if (!CanCtrlCam())
+        SetArrowDir(ArrowDir::None);
+    else if (inputIsReady)
+        DoCameraUpdate();
+    LimitPosAndZoom();
+    DoPosAndZoom();
+    if (std::exchange(needRefreshCursorPos, false)) QvTool::CursorManager::RefreshEvent();
+    CheckFrameRate();
+}
+
+bool RTS_Camera::CanCtrlCam() const {
+    return canInputWithInternal && !fsmInputCtrl && GamePlayInput::Controls() && GamePlayInput::ActCamera().Enabled();
+}
+
+// ---- input ----------------------------------------------------------------------------------------------------------
+
+void RTS_Camera::DoCameraUpdate() {
+    if (GameInputManager::IsTouch()) {
+        if (playerTouchInput) InputZoomWithTouch();
+        return;
+    }
+    auto& actions = GamePlayInput::ActCamera();
+    InputMove(actions["Move"].Value());
+    if (useMousePosMove && !mouseCurve.Keys().empty()) InputMouseToMove();
+    bool isInside = engine::application->SafeArea().Contains(InputManager::mousePosition().xy());
+    InputScrollAndKeyToZoom(actions["Zoom"].Axis(), isInside ? actions["ZoomScroll"].Value().y : 0);
+}
+
+void RTS_Camera::InputMove(Vec2 direction) {
+    bool moves = !Near(direction, {});
+    MoveSpeedCalc(moves);
+    if (moves) AddPos(direction * (curMoveSpeed * now.delta));
+}
+
+void RTS_Camera::MoveSpeedCalc(bool isInput) {
+    float change = moveAcceleration * now.delta;
+    if (isInput)
+        curMoveSpeed = std::min(moveMaxSpeed, curMoveSpeed + change);
+    else if (curMoveSpeed > moveMinSpeed)
+        curMoveSpeed -= change;
+}
+
+void RTS_Camera::InputMouseToMove() {
+    if (!GameInputManager::IsKeyMouse() || !engine::application->FullScreen() || QvTool::Input::anyKey()) return;
+    if (QvTool::UIPopupWindowCtrl::HasWindow()) return SetArrowDir(ArrowDir::None);
+    if (mousePosCheckOverUI && GameFlow::RTS_IsOverUI::IsOverUI()) return;
+
+    static constexpr ArrowDir directions[3][3] = {{ArrowDir::LeftDown, ArrowDir::Down, ArrowDir::RightDown},
+                                                  {ArrowDir::Left, ArrowDir::None, ArrowDir::Right},
+                                                  {ArrowDir::LeftUp, ArrowDir::Up, ArrowDir::RightUp}};
+    Vec2 at = QvTool::Input::mousePosition() / engine::screenSize;
+    float band = mouseCurve.Length();
+    bool isInside = std::clamp(at.x, 0.0f, 1.0f) == at.x && std::clamp(at.y, 0.0f, 1.0f) == at.y;
+    auto side = [&](float part) { return !isInside ? 0 : part <= band ? -1 : part >= 1 - band ? 1 : 0; };
+    int x = side(at.x), y = side(at.y);
+    auto speed = [&](int towards, float part) { return towards * mouseCurve.Evaluate(std::min(part, 1 - part)); };
+    AddPos(Vec2{speed(x, at.x), speed(y, at.y)} * now.delta);
+    SetArrowDir(directions[y + 1][x + 1]);
+}
+
+void RTS_Camera::SetArrowDir(ArrowDir direction) {
+    if (std::exchange(mArrowDir, direction) == direction) return;
+    if (direction == ArrowDir::None) return GameInput::CursorCtrl::DoDefault();
+    QvTool::CursorManager::instance()->SetState(engine::EnumName(direction));
+}
+
+/// A step goes on by itself for a while, and steps become longer as long as they follow one another.
+void RTS_Camera::InputScrollAndKeyToZoom(float keys, float wheel) {
+    if (wheel != 0) {
+        curZoomDelay = zoomDelayWithMouseScroll;
+        lastAddZoom = (wheel > 0 ? -curZoomSpeed : curZoomSpeed) * now.delta * scrollWheelZoomingSensitivity;
+    }
+    if (keys != 0) {
+        curZoomDelay = zoomDelayWithKeyBoard;
+        lastAddZoom = curZoomSpeed * keys * now.delta * keyboardZoomingSensitivity;
+    }
+    if (wheel == 0 && keys == 0) {
+        if (curZoomDelay <= 0) {
+            curZoomSpeed = zoomMinSpeed;
+            return;
+        }
+        curZoomDelay -= now.delta;
+    }
+    if (curZoomSpeed < zoomMaxSpeed) curZoomSpeed += zoomAcceleration * now.delta;
+    AddZoom(lastAddZoom);
+    if (wheel > 0 && zoomPos > 0) MoveCamPosWithZoomAndKeepCursor();
+}
+
+void RTS_Camera::InputZoom(float keys) { InputScrollAndKeyToZoom(keys, 0); }
+
+/// What the player zooms in on comes towards the middle.
+void RTS_Camera::MoveCamPosWithZoomAndKeepCursor() {
+    auto way = Cam->ToScene(InputManager::mousePosition().xy()) - m_TmpTarget->Position();
+    auto step = way.xy() * 0.08f;
+    if (Length(step) > 0.01f) AddPos(step);
+}
+
+void RTS_Camera::InputZoomWithTouch() {
+    auto& actions = GamePlayInput::ActCamera();
+    float distance = Distance(actions["PrimaryFingerPosition"].Value(), actions["SecondaryFingerPosition"].Value());
+    float pinch = std::exchange(oldDistance, distance) - distance;
+    if (std::exchange(isZooming, true)) AddZoom(pinch * now.delta * touchZoomingSensitivity);
+}
+
+void RTS_Camera::AddZoom(float step) { zoomPos += std::clamp(step, -zoomPosInputMaxAddLimit, zoomPosInputMaxAddLimit); }
+
+static void LogSwitch(const char* what, bool isOn) {
+    if (RTS_Camera::IsLog()) engine::LogInfo(fmt::format("Cam - Set {} :{}", what, isOn ? "True" : "False"));
+}
+
+void RTS_Camera::SetCamInput(bool allowed) {
+    if (std::exchange(canInputWithInternal, allowed) != allowed) LogSwitch("canInputWithInternal", allowed);
+}
+
+void RTS_Camera::SetFsmInputCtrl(bool held) {
+    if (std::exchange(fsmInputCtrl, held) != held) LogSwitch("FSM Input Ctrl", held);
+}
+
+// ---- the follow target and the camera behind it ---------------------------------------------------------------------
+
+void RTS_Camera::SetPos(Vec3 to) { m_TmpTarget->SetPosition({to.x, to.y, object().Position().z}); }
+void RTS_Camera::AddPos(Vec3 way) { m_TmpTarget->SetPosition(m_TmpTarget->Position() + way.xy()); }
+void RTS_Camera::ForceSetPos(Vec3 to) {
+    m_TmpTarget->SetPosition(to);
+    SetCameraPos(to);
+}
+
+static Vec2 PlaceOf(const Ref<Object>& marker) { return marker ? marker->Position().xy() : Vec2(); }
+
+bool RTS_Camera::IsInview(Vec3 point) const {
+    auto upperLeft = PlaceOf(trsUpperLeft), lowerRight = PlaceOf(trsLowerRight);
+    return point.x > upperLeft.x && point.x < lowerRight.x && point.y > lowerRight.y && point.y < upperLeft.y;
+}
+
+/// The view, as it will be around the target, stays on the map. One that is larger than the map covers all of it.
+void RTS_Camera::LimitPosAndZoom() {
+    if (!limitMap) return;
+    Vec2 to = m_TmpTarget->Position().xy(), ahead = to - object().Position().xy();
+    // How far it would have to go until its corner lies on that of the map.
+    Vec2 upperLeft = limitUpperLeft - PlaceOf(trsUpperLeft) - ahead;
+    Vec2 lowerRight = limitLowerRight - PlaceOf(trsLowerRight) - ahead;
+    if (upperLeft.x > lowerRight.x) {
+        engine::LogInfo("摄像机宽度达到最大");
+        zoomPos -= now.delta;
+    }
+    auto step = [](float one, float other) { return std::clamp(0.0f, std::min(one, other), std::max(one, other)); };
+    to += {step(upperLeft.x, lowerRight.x), step(upperLeft.y, lowerRight.y)};
+    zoomPos = std::clamp(zoomPos, 0.0f, 1.0f);
+    m_TmpTarget->SetPosition(to);
+}
+
+void RTS_Camera::DoPosAndZoom() {
+    float size = Lerp(minHeight, MaxHeight(), zoomPos), next = Lerp(CurHeight(), size, now.delta * heightDampening);
+    if (next != CurHeight()) SetOrthographicSize(next);  // the last steps are too small to count
+
+    Vec3 from = object().Position(), to{m_TmpTarget->Position().xy(), GetZPos()};
+    m_TmpTarget->SetPosition(to);
+    if (Distance(from, to) < 0.0001f) return;
+    float part = GameInputManager::IsMobiles() ? followLerpTimeWithTouch : followLerpTimeWithMouse;
+    SetCameraPos({Lerp(from.xy(), to.xy(), part), to.z});
+}
+
+float RTS_Camera::MaxHeight() const {
+    return GameInputManager::IsMobiles() ? std::min(maxHeight, touchMaxHeight) : maxHeight;
+}
+
+void RTS_Camera::SetZoom(float size) { zoomPos = InverseLerp(minHeight, MaxHeight(), size); }
+
+float RTS_Camera::CurZPos() const { return Lerp(zPosMax, zPosMin, InverseLerp(minHeight, MaxHeight(), CurHeight())); }
+
+void RTS_Camera::SetViewValue(float size) {
+    SetOrthographicSize(size);
+    SetZoom(size);
+}
+
+void RTS_Camera::SetOrthographicSize(float size) {
+    for (auto& camera : allCameras)
+        if (camera) camera->size = size;
+    LastSize = size;
+    needRefreshCursorPos = true;
+}
+
+void RTS_Camera::SetCameraPos(Vec3 to) {
+    object().SetPosition(to);
+    LastPos = to;
+    needRefreshCursorPos = true;
+}

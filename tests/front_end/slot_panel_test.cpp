@@ -1,0 +1,27 @@
+#include "engine/data/store.h"
+#include "engine/text/text.h"
+#include "engine/ui/ui_rect.h"
+#include "tests/stage.h"
+#include "tool_core/records/saved_record.h"
+
+using engine::store;
+
+TEST(SlotPanel, LoadsAPresetByAClick) {
+    Stage stage("ToolRoom");
+    stage.Step();
+    auto click = [&](int button) {
+        stage.Mouse().Press(stage["Slot"].Position().xy(), button);
+        stage.Step();
+        stage.Mouse().Release(button);
+        stage.Step();
+    };
+    auto words = [&](const char* name) { return stage.Get<engine::Text>(name).text; };
+    EXPECT_TRUE(words("Slot text").starts_with("5\nA full basket\n"));
+    click(1);
+    EXPECT_EQ(words("Garden"), "Nobody: 0 eggs");
+    click(0);
+    EXPECT_EQ(words("Load line"), "Slot 5 load Success!");
+    EXPECT_EQ(words("Garden"), "Lily: 50 eggs");
+    store.Forget();  // what the next start of the program would find
+    EXPECT_EQ(store.GetText("DemoData"), R"({"Score":"50", "Name":"Lily"})");
+}

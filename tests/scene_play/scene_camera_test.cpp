@@ -1,0 +1,318 @@
+#include "scene_play/scene_camera.h"
+
+#include "engine/application/application.h"
+#include "front_end/scene_loader.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "input/input_mode.h"
+#include "progress/collection_data.h"
+#include "scene_play/game_elements.h"
+#include "scene_play/pointer_objects.h"
+#include "tests/content.h"
+#include "tests/stage.h"
+#include "tool_core/time/frame_rate.h"
+#include "ui/popup_windows.h"
+
+using engine::Vec2, engine::Vec3;
+
+static constexpr float frame = 1.0f / 60;
+
+/// The game's own file, in a content folder that is not the game's.
+static std::pair<std::string, std::string> Own(const std::string& path) { return {path, *engine::ReadContent(path)}; }
+
+/// A season that the player enters. Its map reaches 100 units in every direction.
+struct Village : Stage {
+    Content content;
+
+    explicit Village(const std::string& fields = "", engine::Platform platform = engine::Platform::Desktop,
+                     bool prologueIsOver = true)
+        : Stage("[]", platform),
+          content{Own("GlobalParams.asset.json"),
+                  Own("input/GamePlayMap.asset.json"),
+                  Own("season/camera.template.json"),
+                  Own("season/focus.template.json"),
+                  {"scenes/Spring.scene.json", R"([
+              {"from": "season/camera.template", "name": "Camera", "parts": [{"RTS_Camera": {
+                  "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100])" +
+                                                   (fields.empty() ? "" : ", " + fields) + R"(}}]},
+              {"name": "Story", "parts": [{"FlowManager": {"prelogId": "S_Prelog"}}, "QvTool.SoundManager"]},
+              {"name": "Lantern", "parts": ["engine.BoxCollider", {"TapOpenPanel": {
+                  "prbPanel": "Letter", "disableOnMarkId": "Read", "closePanelOnMarkId": true, "fadeCameraZ": 15,
+                  "navigateFadeMusic": {"fadeTime": 1}}}]},
+              {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
+                  {"name": "Letter", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])"}} {
+        if (prologueIsOver) CollectionData::instance().FinishMission("S_Prelog");
+        GameInput::GamePlayInput::Load();
+        Enter();
+    }
+    void Enter() {
+        LoadingManager::instance()->SyncLoadScene(Season::Spring);
+        while (LoadingManager::instance()->IsLoadingWithSync()) Step(0.0f);
+    }
+    /// Until the player has the camera in his hands.
+    Village& Open() {
+        Step(frame, 150);
+        return *this;
+    }
+    RTS_Camera& Camera() const { return Get<RTS_Camera>("Camera"); }
+    Vec3 Place() const { return (*this)["Camera"].Position(); }
+    float Size() const { return Get<engine::Camera>("Camera").size; }
+};
+
+TEST(SceneCamera, OpensFromALittleFurtherAway) {
+    Village stage;
+    auto& tester = stage.Get<engine::SceneHitTester>("Camera");
+    auto& sharp = stage.Get<engine::Camera>("Always sharp");
+    EXPECT_FLOAT_EQ(stage.Size(), 10.6f);
+    EXPECT_EQ(RTS_Camera::LastSize, 10);  // who leaves now comes back to the same view
+    EXPECT_EQ(sharp.mask.bits, 0u);
+
+    stage.Step(frame, 40);
+    EXPECT_TRUE(stage.Size() < 10.55f && stage.Size() > 10.05f);
+    EXPECT_FALSE(UIGameElement::GlobalStateIsShow());
+    stage.Step(frame, 10);
+    EXPECT_EQ(stage.Size(), 10);
+    EXPECT_TRUE(UIGameElement::GlobalStateIsShow() && sharp.mask.Contains(16));
+    EXPECT_FALSE(tester.Enabled() || stage.Camera().LoadingIsFinished());  // it is still coming into focus
+    stage.Step(frame, 30);
+    EXPECT_TRUE(tester.Enabled() && stage.Camera().LoadingIsFinished());
+}
+
+TEST(SceneCamera, StandsStillOnAPhoneWhoseControlsAreDamaged) {
+    Content content{Own("GlobalParams.asset.json"),
+                    Own("season/camera.template.json"),
+                    Own("season/focus.template.json"),
+                    {"input/GamePlayMap.asset.json", "{"}};
+    Stage stage(R"([{"from": "season/camera.template", "name": "Camera"}])", engine::Platform::Phone);
+    GameInput::GamePlayInput::Load();
+    stage.Step(frame, 150);
+    EXPECT_FALSE(stage.TakeErrors().empty());
+    EXPECT_TRUE(stage.Get<engine::Camera>("Camera").Enabled());
+}
+
+TEST(SceneCamera, OpensWhereThePlayerLeftIt) {
+    Village stage;
+    stage.Open().Camera().ForceSetPos({20, -5, -10});
+    stage.Camera().SetViewValue(12);
+    stage.Enter();
+    EXPECT_FLOAT_EQ(stage.Size(), 12.6f);
+    EXPECT_EQ(stage.Place().xy(), Vec2(20, -5));
+    stage.Open();
+    EXPECT_FLOAT_EQ(stage.Size(), 12);
+    EXPECT_EQ(RTS_Camera::LastPos.xy(), Vec2(20, -5));
+}
+
+TEST(SceneCamera, KeepsTheViewOfTheSceneDuringItsPrologue) {
+    Village stage("", engine::Platform::Desktop, false);
+    RTS_Camera::LastPos = {50, 50};  // of another season
+    stage.Enter();
+    EXPECT_TRUE(stage.Camera().LoadingIsFinished() && stage.Get<engine::SceneHitTester>("Camera").Enabled());
+    EXPECT_EQ(RTS_Camera::LastPos, Vec3(0, 0, -10));
+    EXPECT_EQ(stage.Open().Size(), 10);
+}
+
+TEST(SceneCamera, GathersSpeedWhileAKeyIsHeld) {
+    Village stage;
+    stage.Open().Keyboard().Press("d");
+    auto speedAfter = [&](float seconds) {
+        stage.Step(frame, int(seconds * 60) - 1);
+        float before = stage.Place().x;
+        stage.Step(frame);
+        return (stage.Place().x - before) / frame;
+    };
+    EXPECT_NEAR(speedAfter(2), 2 + 2 * 2.5f, 0.3f);
+    EXPECT_NEAR(speedAfter(4), 15, 0.05f);
+    stage.Keyboard().Release("d");
+    EXPECT_NEAR(speedAfter(1), 0, 0.01f);
+}
+
+TEST(SceneCamera, ANotchOfTheWheelGoesOnByItselfForAMoment) {
+    for (int rate : {30, 60, 144}) {
+        Village stage(R"("zoomPos": 0.5)");
+        stage.Open();
+        auto& camera = stage.Camera();
+        camera.SetViewValue(12.5f);
+        stage.Mouse().Move({960, 540});
+        stage.Mouse().Scroll(1);
+        stage.Step(1.0f / float(rate), rate);
+        EXPECT_NEAR(camera.zoomPos, 0.5f - 0.0483f, 0.004f) << rate;
+        EXPECT_NEAR(camera.CurHeight(), 10 + 5 * camera.zoomPos, 0.02f) << rate;
+    }
+}
+
+TEST(SceneCamera, ZoomsTowardsTheMouseAndAwayFromTheMiddle) {
+    Village stage;
+    stage.Open();
+    stage.Camera().SetViewValue(15);
+    stage.Mouse().Move({1860, 540});
+    stage.Mouse().Scroll(1);
+    stage.Step(frame, 60);
+    EXPECT_NEAR(stage.Place().x, 25 * 0.08f, 0.01f);
+    stage.Mouse().Scroll(-1);
+    stage.Step(frame, 60);
+    EXPECT_NEAR(stage.Place().x, 25 * 0.08f, 0.01f);
+}
+
+TEST(SceneCamera, FollowsThePointerToTheEdgesOfAFullScreen) {
+    struct Large : engine::Application {
+        bool FullScreen() const override { return true; }
+    };
+    auto before = std::exchange(engine::application, std::make_unique<Large>());
+    {
+        Village stage(R"("useMousePosMove": true, "mouseCurve": [[0, 10], [0.1, 1]])");
+        stage.Open();
+        const struct {
+            Vec2 pointer, way;
+            const char* cursor;
+        } cases[] = {{{0, 540}, {-1, 0}, "Left"},     {{1900, 1070}, {1, 1}, "RightUp"},
+                     {{960, 20}, {0, -1}, "Down"},    {{100, 1070}, {-1, 1}, "LeftUp"},
+                     {{960, 540}, {0, 0}, "Default"}, {{1920, 0}, {1, -1}, "RightDown"},
+                     {{1930, 540}, {0, 0}, "Default"}};
+        for (auto& [pointer, way, cursor] : cases) {
+            stage.Camera().ForceSetPos({0, 0, -10});
+            stage.Mouse().Move(pointer);
+            stage.Step(frame);
+            auto sign = [](float value) { return float((value > 0) - (value < 0)); };
+            EXPECT_EQ(Vec2(sign(stage.Place().x), sign(stage.Place().y)), way) << cursor;
+            EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), cursor);
+        }
+        stage.Mouse().Move({0, 540});
+        stage.Step(frame);
+        QvTool::UIPopupWindowCtrl::OpenDialogByWindow(stage["Letter"]);
+        stage.Step(frame);
+        EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
+    }
+    engine::application = std::move(before);
+}
+
+TEST(SceneCamera, AsksForMoreFramesWhileTheViewMoves) {
+    Village stage;
+    auto& frames = stage["Canvas"].Add<QvTool::FrameManager>();
+    frames.qualitySettings = {{"CameraMove", 60}};
+    stage.Open();
+    EXPECT_EQ(engine::application->targetFrameRate, 30);
+    stage.Keyboard().Press("w");
+    stage.Step(frame);
+    EXPECT_EQ(engine::application->targetFrameRate, 60);
+    stage.Keyboard().Release("w");
+    stage.Step(frame, 40);
+    EXPECT_EQ(engine::application->targetFrameRate, 60);
+    stage.Step(frame, 5);
+    EXPECT_EQ(engine::application->targetFrameRate, 30);
+}
+
+TEST(SceneCamera, NeverShowsWhatLiesBeyondTheMap) {
+    Village stage;
+    stage.Open();
+    auto& view = stage.Get<engine::Camera>("Camera");
+    for (Vec2 far : {Vec2{500, 500}, {-500, -500}}) {
+        stage.Camera().SetPos(far);
+        stage.Step(frame, 120);
+        auto seen = view.Visible();
+        EXPECT_NEAR(far.x > 0 ? seen.High().x : -seen.x, 100, 0.01f);
+        EXPECT_NEAR(far.y > 0 ? seen.High().y : -seen.y, 100, 0.01f);
+    }
+    stage.Camera().SetViewValue(15);  // in the corner, it has to give way
+    stage.Step(frame, 120);
+    EXPECT_NEAR(view.Visible().x, -100, 0.01f);
+    EXPECT_EQ(stage.Place().z, -20);
+}
+
+TEST(SceneCamera, ComesNearerWhereTheMapIsNarrowerThanTheView) {
+    Village stage(R"("limitUpperLeft": [-20, 5], "limitLowerRight": [20, -5])");
+    stage.Open().Camera().SetViewValue(15);
+    stage.Camera().SetPos({3, 3});
+    stage.Step(frame, 150);
+    EXPECT_LE(stage.Get<engine::Camera>("Camera").Visible().width, 40);
+    auto rest = stage.Place();
+    stage.Step(frame);
+    EXPECT_EQ(stage.Place(), rest);
+}
+
+TEST(SceneCamera, ComesToRest) {
+    Village stage;
+    auto& camera = stage.Open().Camera();
+    QvTool::CursorManager::Load();
+    camera.SetPos({3, 4});
+    camera.zoomPos = 0.7f;
+    stage.Step(frame, 300);
+    int moves = 0;
+    QvTool::CursorManager::eventOnChangePos.Add({}, [&](auto) { moves++; });
+    stage.Step(frame, 10);
+    EXPECT_EQ(moves, 0);
+}
+
+TEST(SceneCamera, StateMachinesAndGamesTakeItFromThePlayer) {
+    Village stage;
+    auto& camera = stage.Open().Camera();
+    stage.Keyboard().Press("d");
+    camera.SetFsmInputCtrl(true);
+    camera.SetPos({0, 10});
+    stage.Step(frame);
+    EXPECT_EQ(stage.Place(), Vec3(0, 1.5f, -10));
+    EXPECT_FALSE(camera.CanCtrlMoveCam());
+    camera.SetFsmInputCtrl(false);
+    stage.Step(frame);
+    EXPECT_GT(stage.Place().x, 0);
+}
+
+TEST(SceneCamera, StepsBackWhileAPanelIsOpen) {
+    Village stage;
+    auto& camera = stage.Open().Camera();
+    camera.ReFadeZPos(1);  // nothing to take back
+    camera.FadeZPos(1, 15);
+    stage.Step(0.25f, 2);
+    EXPECT_NEAR(stage.Place().z, 2.5f, 0.01f);
+    stage.Step(0.25f, 2);
+    camera.SetViewValue(15);
+    stage.Step(0.25f);
+    EXPECT_EQ(stage.Place().z, 15);
+    camera.ReFadeZPos(1);
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(stage.Place().z, -20);
+}
+
+TEST(SceneCamera, FollowsTheHandThatDragsTheScene) {
+    Village stage;
+    stage.Open().Mouse().Press({960, 540});
+    stage.Step(frame);
+    stage.Mouse().Move({1014, 540});
+    stage.Step(frame);
+    stage.Mouse().Release();
+    stage.Step(frame, 120);
+    EXPECT_NEAR(stage.Place().x, -1, 0.001f);
+    EXPECT_FALSE(QvTool::UIPopupWindowCtrl::HasWindow());  // a drag is no click
+}
+
+TEST(SceneCamera, StepsBackForAPanelUntilTheStoryClosesIt) {
+    Village stage;
+    stage.Open().Mouse().Press({960, 540});
+    stage.Step(frame);
+    stage.Mouse().Release();
+    stage.Step(0.25f, 5);
+    EXPECT_TRUE(QvTool::UIPopupWindowCtrl::HasWindow());
+    EXPECT_EQ(stage.Place().z, 15);
+    CollectionData::instance().MarkItem("Read", 1);
+    stage.Step(0.25f, 6);
+    EXPECT_FALSE(QvTool::UIPopupWindowCtrl::HasWindow());
+    EXPECT_EQ(stage.Place().z, -10);
+    EXPECT_FALSE(stage.Get<TapOpenPanel>("Lantern").Enabled());
+}
+
+TEST(SceneCamera, TwoFingersPinch) {
+    Village stage("", engine::Platform::Phone);
+    auto& camera = stage.Open().Camera();
+    GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
+    camera.SetViewValue(13.5f);
+    stage.Touch(0).Press({800, 500});
+    stage.Touch(1).Press({1000, 500});
+    stage.Step(frame);
+    EXPECT_EQ(camera.zoomPos, 1);
+    stage.Touch(1).Move({1300, 500});
+    stage.Step(frame);
+    EXPECT_NEAR(camera.zoomPos, 1 - 300 * 0.01f * frame, 1e-5f);
+    EXPECT_FALSE(camera.CanCtrlMoveCam());
+    stage.Touch(1).Release({1300, 500});
+    stage.Step(frame);
+    EXPECT_TRUE(camera.CanCtrlMoveCam());
+}
