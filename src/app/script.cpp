@@ -166,7 +166,7 @@ static const std::map<std::string_view, Step> steps{
     {"until", {2, [](auto& line) { return WaitUntilNothing([&line] { return Unlike(line.words); }); }}},
 
     {"scene", {2, [](auto& line) { return Open(line.words[1]); }}},
-    {"seed", {2, {}, [](auto&, auto& words) { engine::random.Seed(std::uint64_t(Number(words[1]))); }}},
+    {"seed", {2, {}, [](auto&, auto& words) { engine::random.Seed(std::uint64_t(std::int64_t(Number(words[1])))); }}},
     {"shot", {2, {}, [](auto&, auto& words) { application->Capture("../" + words[1]); }}},
     {"preset", {3, {}, [](auto&, auto& words) { AddToPack(words[1], words[2]); }}},
     {"expect-error", {2, {}, [](auto& script, auto& words) { script.expected.push_back(words[1]); }}},
@@ -230,10 +230,11 @@ void Script::ReadLines(const std::string& whole) {
             line.grip.holds = true;
             line.words.erase(line.words.begin());
         }
-        if (auto size = line.words.size(); size > 2 && line.words[size - 2] == "for") {
-            line.grip.seconds = ParseNumber<float>(line.words.back()).value_or(0);
-            line.words.resize(size - 2);
-        }
+        if (auto size = line.words.size(); size > 2 && line.words[size - 2] == "for")
+            if (auto seconds = ParseNumber<float>(line.words.back())) {
+                line.grip.seconds = *seconds;
+                line.words.resize(size - 2);
+            }
         lines.push_back(line);
         auto step = line.words.empty() ? steps.end() : steps.find(line.words[0]);
         if (step != steps.end() && line.words.size() >= step->second.words) continue;
