@@ -43,6 +43,7 @@ Stage::~Stage() {
 
 Stage& Stage::Step(Deltas deltas, int frames) {
     for (int i = 0; i < frames; i++) RunFrame(deltas);
+    for (auto& fault : world.Check()) ADD_FAILURE() << fault;
     return *this;
 }
 

@@ -9,6 +9,9 @@ namespace QvTool {
 /// What happens at the end of the way: it is over, it begins anew, it goes back.
 BOOST_DEFINE_ENUM_CLASS(QvTweenStyle, Once, Loop, PingPong)
 
+enum class TweenDirection { Reverse = -1, Toggle, Forward };
+BOOST_DESCRIBE_ENUM(TweenDirection, Reverse, Toggle, Forward)
+
 /// How a value comes to its goal.
 struct QvTweenParams {
     QvTweenStyle style = QvTweenStyle::Once;

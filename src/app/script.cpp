@@ -80,7 +80,7 @@ static std::string Read(const std::string& path) {
     std::string name, kind, member;
     std::getline(std::getline(std::getline(parts, name, '.'), kind, '.'), member);
     auto object = world.FindObject(name);
-    if (!object) return "nobody";
+    if (!object) return "not there";
     for (auto& part : object->Components()) {
         if (part->type().ShortName() != kind) continue;
         if (auto* machine = dynamic_cast<Machine*>(part.get()); machine && member.empty())

@@ -39,7 +39,7 @@ const std::vector<float>& ModelHint::Delays() const {
 }
 float ModelHint::GetDelay(int index) const { return index < int(Delays().size()) ? Delays()[std::size_t(index)] : 100; }
 
-int ModelHint::CurCount() const { return CollectionData::instance().GetHintCount(templateID); }
+int ModelHint::CurCount() const { return std::max(0, CollectionData::instance().GetHintCount(templateID)); }
 void ModelHint::SetHintCount(int count) { CollectionData::instance().SetHint(std::string(templateID), count); }
 
 ModelHint::Lines ModelHint::GetHints(int count) const {

@@ -61,7 +61,7 @@ void RunFrame(Deltas deltas) {
     RunLaunched(Moment::EndOfFrame);
     world.DestroyDue();
     world.FreeDestroyed();
-    store.Flush();
+    store.Save();
 }
 
 }  // namespace engine

@@ -1,3 +1,4 @@
+#include "engine/data/scenes.h"
 #include "engine/reset.h"
 #include "engine/time/launch.h"
 #include "input/cursor.h"
@@ -5,12 +6,24 @@
 #include "input/input_mode.h"
 #include "progress/puzzle_data.h"
 #include "progress/save_coordinator.h"
+#include "progress/season.h"
 #include "scene_play/statistics_manager.h"
+#include "tool_core/records/saved_record.h"
 #include "tool_core/scene/scene_manager.h"
 #include "tool_core/time/game_clock.h"
 #include "ui/game_time_text.h"
 
 static const bool resets = engine::AtReset([] { DynamicManager::IsLoadedGlobal = false; });
+
+/// In rooms, where things are tried out, a single tap may replace all progress. So they have their own.
+static void KeepRoomsApart() {
+    engine::sceneOpens.Add({}, [](engine::Scene& scene, engine::LoadMode mode) {
+        Season season;
+        bool isSeason = boost::describe::enum_from_string(scene.name.c_str(), season);
+        bool isRoom = !isSeason && scene.name != "Start" && scene.name != "MainMenu";
+        if (mode == engine::LoadMode::Single) QvTool::LocalTools::UseRoomSlot(isRoom);
+    });
+}
 
 static engine::Wait Frames(int count) {
     return engine::Until([end = engine::now.frame + std::uint64_t(count)] { return engine::now.frame >= end; });
@@ -47,7 +60,9 @@ static Routine Load(std::function<void()> done) {
 }
 
 void DynamicManager::LoadGlobal(std::function<void()> done) {
-    if (!IsLoadedGlobal) engine::Launch(Load(std::move(done)));
+    if (IsLoadedGlobal) return;
+    KeepRoomsApart();
+    engine::Launch(Load(std::move(done)));
 }
 
 void DynamicManager::DoEvent(const std::string& label) {

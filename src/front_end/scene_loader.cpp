@@ -25,7 +25,8 @@ void LoadingManager::SyncLoadScene(const std::string& nameKey) { Travel(nameKey,
 void LoadingManager::Travel(const std::string& nameKey, std::optional<Season> season) {
     if (isLoading) return Log("LoadingManager 当前正在加载中，不允许重复加载");
     auto name = GlobalParams::GetString(nameKey);
-    if (!engine::SceneExists(name)) return engine::LogError("there is no scene for " + nameKey);  // stay where we are
+    // Read before the old scene goes: else the player would stand in the dark.
+    if (!engine::SceneIsSound(name)) return engine::LogError("there is no scene for " + nameKey);
     Log("Loading - 开始场景异步加载");
     isLoading = true;
     CurSceneIsSeason = season.has_value();

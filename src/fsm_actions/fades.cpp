@@ -1,66 +1,28 @@
 // Fades that scene state machines use to blend pictures, panels and the sky in and out.
+#include "fsm_actions/fades.h"
+
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/text/text.h"
 #include "engine/ui/image.h"
-#include "fsm_actions/timed_actions.h"
-#include "presentation/sprite_alpha.h"
 
 namespace QvTool::Actions {
 
 using engine::CanvasGroup, engine::Colour, engine::Light, engine::Particles, engine::SpriteRenderer, engine::UIRect,
     engine::Vec2;
 
-/// A fade of one value of the target's component: how it is read, and how it is written.
-template<class C, class T, T (*Read)(const C&), void (*Write)(C&, const T&)>
-class FadeOf : public FadeComponent<C, T> {
-public:
-    Target target;
-
-protected:
-    void OnScriptEnter() override {
-        this->script = this->UpdateComponent(this->script, target.Get(*this));
-        if (this->script) this->fromValue = Read(*this->script);
-    }
-    void SetValue(const T& value) override { Write(*this->script, value); }
-    using Base = FadeComponent<C, T>;
-    DESCRIBE(FadeOf, (Base), (target))
-};
-
-template<class C, class T, T C::* field>
-T Get(const C& one) {
-    return one.*field;
-}
-template<class C, class T, T C::* field>
-void Set(C& one, const T& value) {
-    one.*field = value;
-}
-/// The value is a plain member.
-template<class C, class T, T C::* field>
-using FadeField = FadeOf<C, T, Get<C, T, field>, Set<C, T, field>>;
-
-template<class C>
-float Alpha(const C& one) {
-    return one.colour.a;
-}
-template<class C>
-void SetAlpha(C& one, const float& alpha) {
-    one.colour.a = alpha;
-}
 static Vec2 Size(const UIRect& area) { return area.SizeDelta(); }
 static void SetSize(UIRect& area, const Vec2& size) { area.SetSizeDelta(size); }
 static float Width(const UIRect& area) { return area.SizeDelta().x; }
 static void SetWidth(UIRect& area, const float& width) { area.SetSizeDelta({width, area.SizeDelta().y}); }
 static float Height(const UIRect& area) { return area.SizeDelta().y; }
 static void SetHeight(UIRect& area, const float& height) { area.SetSizeDelta({area.SizeDelta().x, height}); }
-static float CommonAlpha(const SprRendersAlphaCtrl& pictures) { return pictures.alpha; }
-static void SetCommonAlpha(SprRendersAlphaCtrl& pictures, const float& alpha) { pictures.SetAlpha(alpha); }
 
-using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, Alpha, SetAlpha>;
-using ImageFadeTo = FadeOf<engine::Image, float, Alpha, SetAlpha>;
-using TextFadeTo = FadeOf<engine::Text, float, Alpha, SetAlpha>;
+using SpriteRendererAlphaFadeTo = FadeOf<SpriteRenderer, float, ReadAlpha, WriteAlpha>;
+using ImageFadeTo = FadeOf<engine::Image, float, ReadAlpha, WriteAlpha>;
+using TextFadeTo = FadeOf<engine::Text, float, ReadAlpha, WriteAlpha>;
 using CanvasGroupFadeTo = FadeField<CanvasGroup, float, &CanvasGroup::alpha>;
 using Light2dColorFadeTo = FadeField<Light, Colour, &Light::colour>;
 using Light2dIntensityFadeTo = FadeField<Light, float, &Light::intensity>;
@@ -68,19 +30,6 @@ using ParticleSystemSpeedFadeTo = FadeField<Particles, float, &Particles::simula
 using RectTransformFadeWidth = FadeOf<UIRect, float, Width, SetWidth>;
 using RectTransformFadeHeight = FadeOf<UIRect, float, Height, SetHeight>;
 using RectTransformFadeSize = FadeOf<UIRect, Vec2, Size, SetSize>;
-using SprRendersAlphaCtrlFadeTo = FadeOf<SprRendersAlphaCtrl, float, CommonAlpha, SetCommonAlpha>;
-
-/// All sets of pictures of a group, from a value of its own.
-class QvGroupSprRendersAlphaCtrlFadeTo : public FadeValue<float> {
-public:
-    Field<std::string> groupName;
-    Field<float> fromFadeValue = 0;
-
-protected:
-    float FromValue() override { return fromFadeValue; }
-    void SetValue(const float& alpha) override { QvGroupSprRendersAlphaCtrl::SetAlpha(groupName, alpha); }
-    DESCRIBE(QvGroupSprRendersAlphaCtrlFadeTo, (FadeValue<float>), (groupName, fromFadeValue))
-};
 
 /// The sky behind the scene. The main camera is looked up anew each time.
 class MainCamBackgroundFadeTo : public FadeToColor<engine::Camera> {
@@ -94,30 +43,9 @@ protected:
     DESCRIBE(MainCamBackgroundFadeTo, (Base), ())
 };
 
-/// The same goal for the rectangles of a list.
-template<class T, T (*Read)(const UIRect&), void (*Write)(UIRect&, const T&)>
-class ArrayFadeOf : public ArrayFadeToBase<UIRect, T> {
-public:
-    Field<engine::Array> targets;
-
-protected:
-    void OnScriptEnter() override {
-        this->scripts.clear();
-        this->fromValues.clear();
-        for (auto& entry : targets.Get()) {
-            auto* object = std::any_cast<Ref<Object>>(&entry);
-            auto area = object && *object ? (*object)->template Get<UIRect>() : Ref<UIRect>();
-            this->scripts.push_back(area);
-            this->fromValues.push_back(area ? Read(*area) : T{});
-        }
-    }
-    void SetValue(UIRect& area, const T& value) override { Write(area, value); }
-    using Base = ArrayFadeToBase<UIRect, T>;
-    DESCRIBE(ArrayFadeOf, (Base), (targets))
-};
-using RectTransformArrayFadeWidth = ArrayFadeOf<float, Width, SetWidth>;
-using RectTransformArrayFadeHeight = ArrayFadeOf<float, Height, SetHeight>;
-using RectTransformArrayFadeSize = ArrayFadeOf<Vec2, Size, SetSize>;
+using RectTransformArrayFadeWidth = ArrayFadeOf<UIRect, float, Width, SetWidth>;
+using RectTransformArrayFadeHeight = ArrayFadeOf<UIRect, float, Height, SetHeight>;
+using RectTransformArrayFadeSize = ArrayFadeOf<UIRect, Vec2, Size, SetSize>;
 
 REGISTER(QvTool::Actions::SpriteRendererAlphaFadeTo)
 REGISTER(QvTool::Actions::ImageFadeTo)
@@ -129,8 +57,6 @@ REGISTER(QvTool::Actions::ParticleSystemSpeedFadeTo)
 REGISTER(QvTool::Actions::RectTransformFadeWidth)
 REGISTER(QvTool::Actions::RectTransformFadeHeight)
 REGISTER(QvTool::Actions::RectTransformFadeSize)
-REGISTER(QvTool::Actions::SprRendersAlphaCtrlFadeTo)
-REGISTER(QvTool::Actions::QvGroupSprRendersAlphaCtrlFadeTo)
 REGISTER(QvTool::Actions::MainCamBackgroundFadeTo)
 REGISTER(QvTool::Actions::RectTransformArrayFadeWidth)
 REGISTER(QvTool::Actions::RectTransformArrayFadeHeight)

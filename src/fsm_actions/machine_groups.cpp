@@ -48,46 +48,41 @@ REGISTER(QvTool::QvGroupFsm)
 using engine::Field;
 
 /// The objects of a plain group, as a list.
-class QvGroupFsmArray : public engine::StateAction {
+class QvGroupFsmArray : public engine::AtOnce {
 public:
     Field<std::string> groupName;
     Field<engine::Array> storeArray;
-    void Enter() override {
+    void Do() override {
         engine::Array objects;
         for (auto& object : QvGroup::GetArray(groupName)) objects.push_back(object);
         storeArray.Set(objects);
-        Finish();
     }
-    DESCRIBE(QvGroupFsmArray, (engine::StateAction), (groupName, storeArray))
+    DESCRIBE(QvGroupFsmArray, (engine::AtOnce), (groupName, storeArray))
 };
 
 /// Writes a variable of every machine of a group.
 template<class T, void (*Write)(const std::string&, const std::string&, T)>
-class SetGroupVariable : public engine::StateAction {
+class SetGroupVariable : public engine::AtOnce {
 public:
     Field<std::string> groupName, varName;
     Field<std::decay_t<T>> value;
-    void Enter() override {
-        Write(groupName, varName, value);
-        Finish();
-    }
-    DESCRIBE(SetGroupVariable, (engine::StateAction), (groupName, varName, value))
+    void Do() override { Write(groupName, varName, value); }
+    DESCRIBE(SetGroupVariable, (engine::AtOnce), (groupName, varName, value))
 };
 using QvGroupFsmSetFloat = SetGroupVariable<float, &QvGroupFsm::SetFloatVar>;
 using QvGroupFsmSetString = SetGroupVariable<const std::string&, &QvGroupFsm::SetStringVar>;
 
 /// Switches a plain group, or some of it.
-class QvGroupSetActive : public engine::StateAction {
+class QvGroupSetActive : public engine::AtOnce {
 public:
     Field<std::string> groupName;
     Field<bool> active = true;
     bool randomCount = false;  ///< Only `min` up to `max` - 1 of them.
     Field<int> min, max;
-    void Enter() override {
+    void Do() override {
         randomCount ? QvGroup::SetActive(groupName, active, min, max) : QvGroup::SetActive(groupName, active);
-        Finish();
     }
-    DESCRIBE(QvGroupSetActive, (engine::StateAction), (groupName, active, randomCount, min, max))
+    DESCRIBE(QvGroupSetActive, (engine::AtOnce), (groupName, active, randomCount, min, max))
 };
 
 REGISTER(QvTool::QvGroupFsmArray)

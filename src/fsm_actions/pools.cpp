@@ -8,15 +8,12 @@ namespace QvTool {
 using engine::Field;
 
 /// All spawners of a name show their copy, or give it back.
-class PrefabSpawnAction : public engine::StateAction {
+class PrefabSpawnAction : public engine::AtOnce {
 public:
     Field<std::string> poolName = std::string("newPool");
     Field<bool> spawn = true;
-    void Enter() override {
-        spawn ? PrefabSpawner::SpawnAll(poolName) : PrefabSpawner::DespawnAll(poolName);
-        Finish();
-    }
-    DESCRIBE(PrefabSpawnAction, (engine::StateAction), (poolName, spawn))
+    void Do() override { spawn ? PrefabSpawner::SpawnAll(poolName) : PrefabSpawner::DespawnAll(poolName); }
+    DESCRIBE(PrefabSpawnAction, (engine::AtOnce), (poolName, spawn))
 };
 
 /// One copy below each child of an object.
@@ -26,10 +23,9 @@ public:
     Field<int> count = 10;     ///< At most so many children.
     bool recordIndex = false;  ///< The next time only children added since.
     int lastIndex = 0;
-    void Enter() override {
-        if (!spawn) return PrefabSpawnAction::Enter();
+    void Do() override {
+        if (!spawn) return PrefabSpawnAction::Do();
         if (auto places = parent.Get(*this)) Fill(places->ChildList());
-        Finish();
     }
 
 private:

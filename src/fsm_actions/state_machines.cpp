@@ -55,14 +55,11 @@ void DynamicCallbackCom::CallBack(bool isCallOnce) {
 }
 
 /// Tells the game code that switched the machine that it has come this far.
-class PM_DynamicCallback : public engine::StateAction {
+class PM_DynamicCallback : public engine::AtOnce {
 public:
     bool callOnce = true;
-    void Enter() override {
-        DynamicCallbackCom(machine()).CallBack(callOnce);
-        Finish();
-    }
-    DESCRIBE(PM_DynamicCallback, (StateAction), (callOnce))
+    void Do() override { DynamicCallbackCom(machine()).CallBack(callOnce); }
+    DESCRIBE(PM_DynamicCallback, (AtOnce), (callOnce))
 };
 REGISTER(QvTool::Actions::PM_DynamicCallback)
 

@@ -2,12 +2,12 @@
 // Bases of actions that lead a value from where it is to a goal, over a time. For the source files of actions only.
 #include "animation/curves.h"
 #include "engine/data/log.h"
-#include "engine/machine/field.h"
 #include "engine/maths/interpolate.h"
+#include "fsm_actions/values.h"
 
 namespace QvTool::Actions {
 
-using engine::EventField, engine::Field, engine::StateAction, engine::Target;
+using engine::EventField;
 
 /// Time, delay and easing. While the delay runs the value is held at its start; its last frame still shows the start.
 /// A time of 0 goes to the goal at once and ignores the delay.

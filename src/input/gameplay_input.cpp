@@ -71,5 +71,6 @@ bool GamePlayInput::HasItem() {
 engine::Vec2 GamePlayInput::GetMoveValue() { return controls ? ActCursor()["Move"].Value() : engine::Vec2(); }
 
 std::shared_ptr<GamePlayMap> GamePlayInput::Controls() { return controls; }
+GamePlayMap& GamePlayInput::Maps() { return controls ? *controls : throw engine::MissingReference(); }
 
 }  // namespace GameInput

@@ -22,16 +22,19 @@ public:
     static engine::Vec2 GetMoveValue();  ///< Where the gamepad pushes the cursor.
 
     static std::shared_ptr<GamePlayMap> Controls();  ///< None before anybody has switched. The maps need it.
-    static engine::ActionMap& ActItem() { return Controls()->ItemCtrl(); }
-    static engine::ActionMap& ActCursor() { return Controls()->Cursor(); }
-    static engine::ActionMap& ActCamera() { return Controls()->Camera(); }
-    static engine::ActionMap& ActGamePlayButton() { return Controls()->GamePlayButton(); }
-    static engine::ActionMap& ActPuzzle() { return Controls()->Puzzle(); }
-    static engine::ActionMap& ActIllustration() { return Controls()->Illustration(); }
-    static engine::ActionMap& ActPause() { return Controls()->Pause(); }
+    static engine::ActionMap& ActItem() { return Maps().ItemCtrl(); }
+    static engine::ActionMap& ActCursor() { return Maps().Cursor(); }
+    static engine::ActionMap& ActCamera() { return Maps().Camera(); }
+    static engine::ActionMap& ActGamePlayButton() { return Maps().GamePlayButton(); }
+    static engine::ActionMap& ActPuzzle() { return Maps().Puzzle(); }
+    static engine::ActionMap& ActIllustration() { return Maps().Illustration(); }
+    static engine::ActionMap& ActPause() { return Maps().Pause(); }
 
     void Init() override;
     bool IsDontDestroy() override { return true; }
+
+private:
+    static GamePlayMap& Maps();
     DESCRIBE(GamePlayInput, (Singleton_Dynamic<GamePlayInput>), ())
 };
 

@@ -44,7 +44,7 @@ void LanguageText::OnCreate() {
     if (!text) text = object().Get<Text>();
     if (text) {
         defaultInfo.fontSize = text->size;
-        defaultInfo.overriteFont = text->font ? text->font : engine::Load<Font>("fonts/main");
+        defaultInfo.overriteFont = text->font ? text->font : Font::Main();
     }
     LanguageBaseMono::OnCreate();
 }

@@ -16,6 +16,9 @@ void QvAnim::PlayDefault() {
 }
 
 void QvAnim::SetUpDefaults() { anim = object().Get<engine::Animator>(); }
+void QvAnim::OnCreate() {
+    if (!anim) SetUpDefaults();  // the animator may come after it
+}
 void QvAnim::OnEnable() {
     if (playOnEnable) PlayDefault();
 }

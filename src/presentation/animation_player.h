@@ -3,8 +3,8 @@
 
 namespace QvTool {
 
-/// Plays the states of an animator by their names, for scene wiring and for the wishes of villagers. The animator
-/// stands before it on the object. On an object that is switched off nothing plays.
+/// Plays the states of an animator by their names, for scene wiring and for the wishes of villagers: of the one on its
+/// object, unless another is named. On an object that is switched off nothing plays.
 class QvAnim : public Component {
 public:
     Ref<engine::Animator> anim;
@@ -25,6 +25,7 @@ public:
     void AnimExtraEvent() { onAnimEventExtra.Raise(); }
 
     void SetUpDefaults() override;
+    void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
     DESCRIBE(QvAnim, (Component),

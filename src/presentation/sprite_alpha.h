@@ -18,7 +18,7 @@ public:
     virtual void OnAlphaChange();
 
     void OnFirstFrame() override;
-    void OnUpdate() override { DoUpdate(); }
+    void OnLateUpdate() override { DoUpdate(); }  ///< After the clips.
 
 private:
     float ma = -1;  // as last applied

@@ -70,6 +70,7 @@ void DynamicChannelMixer::LerpStartWithCurrent() {
 }
 
 void DynamicChannelMixer::Lerp(float factor, const Weights& to) {
+    if (!_volume) return;  // a fade outlives its volume
     for (std::size_t i = 0; i < to.size(); i++) (Setting().*shares[i]).value = engine::Lerp(start[i], to[i], factor);
 }
 

@@ -20,7 +20,7 @@ std::string CountItem::CUR_TOKEN_DROP_KEY() { return FlowData::CurSeasonName() +
 void CountItem::SetFsmState(const std::string& state) {
     if (!fsm) return;
     if (state.empty()) return engine::LogInfo("Don't find state with name: ", object());
-    PM_Extensions::SetState(fsm, state);
+    fsm->SetState(state);
 }
 
 void CountItem::OnFirstFrame() {

@@ -33,7 +33,9 @@ void Flow_Behaviour::Begin() {
 
 void Flow_Behaviour::DoStartFlows() {
     LoadFlows();
-    IsFinishedFlow() ? LoadFinishState() : DoFlows();
+    if (!IsFinishedFlow()) return DoFlows();
+    // A quick player may have done everything before this began. What has failed meanwhile stays so.
+    Data().IsFailedMission(missionId) ? LoadFinishState() : CallFinishState();
 }
 
 void Flow_Behaviour::LoadFlows() {
@@ -168,7 +170,7 @@ void Flow_Behaviour_Side::CallDisableState() {
         Data().FailMission(sideMissionId);
         FlowManager::SaveSceneData();
     }
-    for (auto& item : discardItems) ItemManager::instance()->ClearItem(item);
+    for (auto& item : discardItems) ItemManager::TakeAway(item);
     LoadDisableState();
     LogoutFlowEvent();
 }

@@ -64,7 +64,7 @@ void ItemManager::UseStaticItem(const std::string& itemId) {
     FlowManager::SaveSceneData();
 }
 
-void ItemManager::ClearItem(const std::string& itemId) {
+void ItemManager::TakeAway(const std::string& itemId) {
     if (!Data().HasItem(itemId)) return;
     auto* item = StaticCollection::GetModel(itemId);
     Data().ClearItem(itemId, !item || !item->IsUnLimitedItem());

@@ -56,7 +56,8 @@ public:
     void UseItem(const std::string& itemId, bool playAudio);  ///< Without marks, and unheard by the item bar.
     void FakeUseItem(const ItemInfo&, bool playAudio);        ///< It does its work and stays with the player.
     void UseStaticItem(const std::string& itemId);            ///< One that is never held.
-    void ClearItem(const std::string& itemId);
+    void ClearItem(const std::string& itemId) { TakeAway(itemId); }
+    static void TakeAway(const std::string& itemId);  ///< The same, also where no scene has a manager.
     void RecoverUsedItem(const ItemInfo&);
     void RecoverUsedItem(const std::string& itemId, const std::string& markId);
     static void MarkItem(const std::string& id);

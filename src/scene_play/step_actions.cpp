@@ -1,6 +1,5 @@
 #include "scene_play/step_actions.h"
 
-#include "fsm_actions/state_machines.h"
 #include "scene_play/bubbles.h"
 #include "tool_core/enum_tools.h"
 
@@ -11,18 +10,18 @@ ActionTargets::ActionTargets(Ref<Object> object) : bubble(object) {
 }
 
 void ActionInfo::Execute(const ActionTargets& targets) const {
-    if (actionType == ActionType::FsmTarget && fsmTarget) return PM_Extensions::SetState(fsmTarget, "Begin");
+    if (actionType == ActionType::FsmTarget && fsmTarget) return fsmTarget->SetState("Begin");
     if (actionParam.empty()) return;
     if (actionType == ActionType::ShowBubble && targets.bubble) BubbleManager::ShowBubble(targets.bubble, actionParam);
     if (actionType == ActionType::PlayAnim && targets.anim) targets.anim->Play(actionParam);
-    if (actionType == ActionType::FsmState && targets.machine) PM_Extensions::SetState(targets.machine, actionParam);
+    if (actionType == ActionType::FsmState && targets.machine) targets.machine->SetState(actionParam);
 }
 
 void ActionInfo::Exit(const ActionTargets& targets) const {
     if (actionType == ActionType::ShowBubble && !actionParam.empty() && targets.bubble)
         BubbleManager::HideBubble(targets.bubble);
     if (actionType == ActionType::FsmTarget && fsmTarget && fsmTarget->HasState("_Finish"))
-        PM_Extensions::SetState(fsmTarget, "_Finish");
+        fsmTarget->SetState("_Finish");
 }
 
 std::string ActionInfo::ToEditorString() const {

@@ -113,7 +113,7 @@ void SetAlpha(engine::SpriteRenderer&, float a);
 /// From where it is.
 void FadeTo(Ref<engine::SpriteRenderer>, float alpha, float time, bool ignoreTime = true, bool active = false,
             std::function<void()> fadeDone = {});
-void FadeTo(Ref<engine::SpriteRenderer>, float alpha, float time, float delay, bool ignoreTime, bool activeAfterDelay,
-            std::function<void()> fadeDone);
+void FadeTo(Ref<engine::SpriteRenderer>, float alpha, float time, float delay, bool ignoreTime = true,
+            bool activeAfterDelay = false, std::function<void()> fadeDone = {});
 
 }  // namespace QvTool::QvExtension

@@ -23,22 +23,23 @@ T GetLast(const std::vector<T>& list) {
 }
 
 template<class T>
-int IndexOf(const std::vector<T>& list, const T& t) {
+int IndexOf(const std::vector<T>& list, const std::type_identity_t<T>& t) {
     auto found = std::ranges::find(list, t);
     return found == list.end() ? -1 : int(found - list.begin());
 }
+/// In the order in which keys were added.
 template<class K, class V>
-int IndexOf(const std::vector<std::pair<K, V>>& dictionary, const K& key) {  ///< In the order in which keys were added.
+int IndexOf(const std::vector<std::pair<K, V>>& dictionary, const std::type_identity_t<K>& key) {
     auto found = std::ranges::find(dictionary, key, &std::pair<K, V>::first);
     return found == dictionary.end() ? -1 : int(found - dictionary.begin());
 }
 
 template<class T>
-bool IsFirst(const std::vector<T>& list, const T& t) {
+bool IsFirst(const std::vector<T>& list, const std::type_identity_t<T>& t) {
     return IndexOf(list, t) == 0;
 }
 template<class T>
-bool IsLast(const std::vector<T>& list, const T& t) {
+bool IsLast(const std::vector<T>& list, const std::type_identity_t<T>& t) {
     return IndexOf(list, t) + 1 == int(list.size());
 }
 
@@ -47,7 +48,7 @@ bool Contains(const std::vector<T>& list, const std::vector<T>& other) {
     return list.size() >= other.size() && std::ranges::all_of(other, [&](auto& t) { return IndexOf(list, t) >= 0; });
 }
 template<class T>
-bool Contains(const std::vector<T>& list, const T& t) {
+bool Contains(const std::vector<T>& list, const std::type_identity_t<T>& t) {
     return IndexOf(list, t) >= 0;
 }
 
@@ -143,7 +144,7 @@ std::vector<T> GetRandomList(const std::vector<T>& list, int min, int max) {
 
 /// Takes `t` out, if it is there, and puts it in again at another place.
 template<class T>
-void MoveTo(std::vector<T>& list, const T& t, int place) {
+void MoveTo(std::vector<T>& list, const std::type_identity_t<T>& t, int place) {
     int from = IndexOf(list, t);
     if (from < 0) return;
     int to = std::clamp(place, 0, int(list.size()) - 1);
@@ -153,19 +154,19 @@ void MoveTo(std::vector<T>& list, const T& t, int place) {
         std::rotate(list.begin() + to, list.begin() + from, list.begin() + from + 1);
 }
 template<class T>
-void MoveToFirst(std::vector<T>& list, const T& t) {
+void MoveToFirst(std::vector<T>& list, const std::type_identity_t<T>& t) {
     MoveTo(list, t, 0);
 }
 template<class T>
-void MoveToLast(std::vector<T>& list, const T& t) {
+void MoveToLast(std::vector<T>& list, const std::type_identity_t<T>& t) {
     MoveTo(list, t, int(list.size()));
 }
 template<class T>
-void MoveForward(std::vector<T>& list, const T& t) {
+void MoveForward(std::vector<T>& list, const std::type_identity_t<T>& t) {
     MoveTo(list, t, IndexOf(list, t) - 1);
 }
 template<class T>
-void MoveBack(std::vector<T>& list, const T& t) {
+void MoveBack(std::vector<T>& list, const std::type_identity_t<T>& t) {
     MoveTo(list, t, IndexOf(list, t) + 1);
 }
 

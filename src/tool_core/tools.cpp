@@ -130,8 +130,12 @@ engine::CurveKey Lerp(const engine::CurveKey& from, const engine::CurveKey& to, 
 std::string GetPath(std::string path) {
     std::ranges::replace(path, '\\', '/');
     auto folder = engine::dataFolder.generic_string();
+    auto isWhole = [&](std::size_t at) {  // the folder "." is no dot of a file's name
+        auto end = at + folder.size();
+        return (folder[0] == '/' || at == 0 || path[at - 1] == '/') && (end == path.size() || path[end] == '/');
+    };
     for (auto at = path.find(folder); !folder.empty() && at != path.npos; at = path.find(folder, at))
-        path.erase(at, folder.size());
+        isWhole(at) ? void(path.erase(at, folder.size())) : void(at++);
     return path;
 }
 bool HasFile(const std::string& path) { return std::filesystem::is_regular_file(path); }

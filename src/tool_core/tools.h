@@ -79,11 +79,6 @@ void CreateDir(const std::string& path);  ///< With its parents.
 
 }  // namespace QvTools
 
-/// The same by their older names.
-namespace ZqTools {
-using QvTools::AddChild, QvTools::AddGameObj;
-}
-
 namespace QvTool::QvExtension {
 
 using QvTools::AddChild;

@@ -8,7 +8,8 @@ using engine::world;
 
 TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
     Content content{{"GlobalParams.asset.json", R"({"GlobalParams": {"intParams": [["LoadingManagerLog", 0]],
-                        "stringParams": [["MainMenu", "Menu"], ["Attic", "Attic"]]}})"},
+                        "stringParams": [["MainMenu", "Menu"], ["Attic", "Attic"], ["Cellar", "Cellar"]]}})"},
+                    {"scenes/Cellar.scene.json", R"([{"name": "Jar")"},
                     {"pictures/hat.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)"},
                     {"scenes/Menu.scene.json", R"([{"name": "Sign"}])"}};
     Stage stage(R"([{"name": "Farmer", "parts": [{"engine.SpriteRenderer": {"sprite": "hat"}}]}])");
@@ -28,6 +29,9 @@ TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
 
     travel("Attic");
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"there is no scene for Attic"});
+    travel("Cellar");  // damaged
+    EXPECT_EQ(stage.TakeErrors().size(), 2u);
+    stage.Step(0.25f, 4);
     EXPECT_TRUE(world.FindObject("Farmer"));
     EXPECT_FALSE(hat.expired());
 

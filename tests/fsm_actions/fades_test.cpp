@@ -1,3 +1,4 @@
+#include "engine/animation/animator.h"
 #include "engine/render/light.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
@@ -59,10 +60,11 @@ TEST(Fades, FollowTheirGoalAndMayGoBeyondIt) {
 }
 
 TEST(Fades, GoThroughAListOneByOne) {
-    Content content{{"machines/list.machine.json", R"({"vars": {"array": {"tiles": []}}, "states": {"Fade": {"do": [
+    Content content{
+        {"machines/list.machine.json", R"({"vars": {"array": {"tiles": ["A", "List", "B"]}}, "states": {"Fade": {"do": [
         {"QvTool.Actions.RectTransformArrayFadeWidth": {"toValue": 0, "time": 0.5, "oneByOne": true, "distance": 0.25, "targets": "$tiles"}}]}}})"}};
     Stage stage(
-        R"([{"name": "List", "parts": [{"engine.Machine": {"file": "list", "vars": {"array": {"tiles": ["A", "List", "B"]}}}}]},
+        R"([{"name": "List", "parts": [{"engine.Machine": {"file": "list"}}]},
                     {"name": "A", "parts": ["engine.UIRect"]}, {"name": "B", "parts": ["engine.UIRect"]}])");
     stage.Step();  // enters the state
     std::string widths;
@@ -74,10 +76,14 @@ TEST(Fades, GoThroughAListOneByOne) {
 }
 
 TEST(Fades, LeadPicturesThatShareTheirOpacity) {
-    Content content{{"machines/wood.machine.json", R"({"states": {
+    Content content{
+        {"machines/wood.machine.json", R"({"states": {
         "Idle": {}, "One": {"do": [{"QvTool.Actions.SprRendersAlphaCtrlFadeTo": {"toValue": 0, "time": 0.5}}]},
-        "All": {"do": [{"QvTool.Actions.QvGroupSprRendersAlphaCtrlFadeTo": {"groupName": "Wood", "fromFadeValue": 0.2, "toValue": 0.6, "time": 0.5}}]}}})"}};
-    Stage stage(R"([{"name": "Tree", "parts": [{"engine.Machine": {"file": "wood"}}, "QvTool.SprRendersAlphaCtrl",
+        "All": {"do": [{"QvTool.Actions.QvGroupSprRendersAlphaCtrlFadeTo": {"groupName": "Wood", "fromFadeValue": 0.2, "toValue": 0.6, "time": 0.5}}]}}})"},
+        {"clips/rest.clip.json", "{}"},
+        {"clips/dim.clip.json", R"({"curves": {"SprRendersAlphaCtrl.alpha": [[0, 1, 0, -1], [1, 0, -1, 0]]}})"}};
+    Stage stage(
+        R"([{"name": "Tree", "parts": [{"engine.Machine": {"file": "wood"}}, "QvTool.SprRendersAlphaCtrl", {"engine.Animator": {"states": ["rest", "dim"]}},
         {"QvTool.QvGroupSprRendersAlphaCtrl": {"groupName": "Wood"}}], "children": [{"name": "Crown", "parts": ["engine.SpriteRenderer"]}]}])");
     auto& tree = stage.Get<engine::Machine>("Tree");
     auto& crown = stage.Get<SpriteRenderer>("Crown");
@@ -88,6 +94,10 @@ TEST(Fades, LeadPicturesThatShareTheirOpacity) {
     tree.SetState("All");
     stage.Step(0.25f);
     EXPECT_FLOAT_EQ(crown.colour.a, 0.4f);
+    tree.SetState("Idle");
+    stage.Get<Animator>("Tree").Play("dim");  // a clip is heard within its frame
+    stage.Step(0.25f);
+    EXPECT_EQ(crown.colour.a, 0.75f);
 }
 
 TEST(Fades, DimLightsAndSlowParticles) {

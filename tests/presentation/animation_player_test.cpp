@@ -22,3 +22,20 @@ TEST(AnimationPlayer, PlaysItsDefaultAndHandsOnWhatTheClipCalls) {
     stage["Man"].SetActive(true);
     EXPECT_EQ(man.anim->StateName(), "wave");
 }
+
+TEST(AnimationPlayer, PlaysAsSoonAsItIsOnWhereverTheAnimatorStands) {
+    Content content{{"clips/rest.clip.json", R"({"length": 1})"}, {"clips/wave.clip.json", R"({"length": 1})"}};
+    const std::string animator = R"({"engine.Animator": {"states": ["rest", "wave"]}})",
+                      player = R"({"QvTool.QvAnim": {"defaultAnimName": "wave", "playOnEnable": true)";
+    for (auto& man : {R"("parts": [)" + player + "}}, " + animator + "]",
+                      R"("parts": [)" + player + R"(, "anim": "Body"}}], "children": [{"name": "Body", "parts": [)" +
+                          animator + "]}]"}) {
+        Stage stage(R"([{"name": "Man", )" + man + "}]");
+        for (int time : {1, 2}) {
+            stage.Step();
+            EXPECT_EQ(stage.Get<QvTool::QvAnim>("Man").anim->StateName(), "wave") << man << time;
+            stage["Man"].SetActive(false);
+            stage["Man"].SetActive(true);
+        }
+    }
+}

@@ -73,4 +73,8 @@ TEST(VolumeWrappers, MixerFadesOnTheGameClock) {
     mixer.FadeTo(1, goal);  // from there, instead of the other
     stage.Step(0.25f, 2);
     EXPECT_EQ(red(), 70);
+
+    world.Destroy(stage.Get<Volume>("Look"));  // the fade ends in its time, with nothing to show
+    stage.Step(0.25f, 2);
+    EXPECT_FALSE(mixer.isFading());
 }

@@ -116,6 +116,17 @@ TEST_F(Progress, KeepsWhatAListenerCountsDuringASave) {
     EXPECT_EQ(scene.GetCount("jars"), 5);
 }
 
+TEST_F(Progress, MayBeSavedByWhoeverHearsOfIt) {
+    scene.eventOnValue.Add({}, [&](ED_CollectionData, std::string) {
+        log += fmt::format("{} jars, ", scene.GetCount("jars"));
+        scene.SaveData();
+    });
+    scene.SetCount("jars", 4);
+    scene.MarkItem("shelf", 1);
+    scene.SaveData();
+    EXPECT_EQ(Log(), "4 jars, 4 jars, ");  // two fields have changed
+}
+
 TEST_F(Progress, UnlocksTheYearStepByStep) {
     EXPECT_EQ(year.GetFlowIndex(), FlowData::DontEnterScene_);
     EXPECT_TRUE(FlowData::CanSelectSeason(Season::Spring));

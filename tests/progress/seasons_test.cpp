@@ -1,11 +1,15 @@
 #include "engine/application/application.h"
+#include "engine/data/scenes.h"
+#include "engine/data/store.h"
 #include "progress/collection_data.h"
 #include "progress/save_coordinator.h"
 #include "progress/season_data.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/scene_camera.h"
 #include "scene_play/statistics_manager.h"
+#include "tests/content.h"
 #include "tests/stage.h"
+#include "tool_core/records/save_packs.h"
 
 TEST(Start, BringsTheServicesOneByOne) {
     Stage stage;
@@ -31,6 +35,29 @@ TEST(Start, CallsBackEverybodyWhoAskedMeanwhile) {
     DynamicManager::LoadGlobal([&] { log += "second, "; });
     stage.Step(0, 30);
     EXPECT_EQ(log, "first, second, ");
+}
+
+TEST(Rooms, NeverTouchThePlayersProgress) {
+    Stage stage;
+    DynamicManager::LoadGlobal();
+    stage.Step(0, 30);
+    Content content{{"scenes/Attic.scene.json", "[]"},
+                    {"scenes/Spring.scene.json", R"([{"name": "Story", "parts": ["FlowManager"]}])"}};
+    auto& scene = CollectionData::instance();
+    auto enter = [&](const char* name) {
+        engine::LoadScene(name, engine::LoadMode::Single);
+        stage.Step();
+    };
+    enter("Spring");
+    scene.MarkItem("Pond", 2);
+    enter("Attic");
+    EXPECT_FALSE(scene.IsMarkedItem("Pond"));
+    QvTool::ApplyPreset({"a saved garden", 5, 0, {{"CollectionData", R"({"DictMark":"Bell:1"})"}}});
+    EXPECT_TRUE(scene.IsMarkedItem("Bell"));
+    EXPECT_EQ(engine::store.GetInt(QvTool::LocalTools::SlotKey), 0);  // a start after a kill finds the player's own
+    enter("Spring");
+    EXPECT_EQ(scene.GetMarkCount("Pond"), 2);
+    EXPECT_FALSE(scene.IsMarkedItem("Bell"));
 }
 
 TEST(Season, IsStoredWhenThePlayerLooksAway) {

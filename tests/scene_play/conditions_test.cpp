@@ -1,4 +1,8 @@
+#include "fsm_actions/state_machines.h"
+#include "scene_play/count_item.h"
 #include "scene_play/flow_conditions.h"
+#include "scene_play/step_actions.h"
+#include "tests/content.h"
 #include "tests/stage.h"
 
 TEST(Conditions, TellOfEveryChangeThatFulfilsThem) {
@@ -61,4 +65,23 @@ TEST(Conditions, OpenAndCloseATimeOfTheStory) {
     EXPECT_TRUE(stage["Rainbow"].Active());
     data.MarkItem("Night", 1);
     EXPECT_FALSE(stage["Rainbow"].Active());
+}
+
+TEST(StorySteps, LeaveTheCallThatWaitsInAMachine) {
+    Content content{
+        {"machines/gate.machine.json",
+         R"({"states": {"Idle": {}, "Begin": {}, "Open": {"do": ["QvTool.Actions.PM_DynamicCallback"]}}})"}};
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}, {"name": "Gate", "parts": ["engine.BoxCollider",
+        {"engine.Machine": {"file": "gate"}}, {"CountItem": {"key": "T_Gate", "actions": [{"launchName": "Open"}]}}]}])");
+    auto& gate = stage.Step().Get<engine::Machine>("Gate");
+    ActionInfo begin, open;
+    begin.actionType = ActionType::FsmTarget, begin.fsmTarget = gate;
+    open.actionType = ActionType::FsmState, open.actionParam = "Open";
+    int called = 0;
+    for (bool byCounting : {false, true}) {
+        PM_Extensions::SetState(gate, "Idle", [&] { called++; });
+        begin.Execute(ActionTargets(stage["Gate"]));
+        byCounting ? stage.Get<CountItem>("Gate").OnClick() : open.Execute(ActionTargets(stage["Gate"]));
+    }
+    EXPECT_EQ(called, 2);
 }

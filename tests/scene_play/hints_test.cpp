@@ -65,6 +65,13 @@ TEST_F(OpenWishes, GoOnWithTheirHintsInTheNextScene) {
     EXPECT_EQ(HintManager::instance()->GetNextHintTime(), 20);
 }
 
+TEST_F(OpenWishes, StartAnewWhereTheirCountIsDamaged) {
+    CollectionData::instance().SetHint("SP003", -1);
+    HintManager::LoginHint("SP003");
+    stage.Step();
+    EXPECT_EQ(Lines(), 1);
+}
+
 TEST_F(OpenWishes, ShowTheirHintsInAWindow) {
     for (auto id : {"SP003", "SP005"}) HintManager::LoginHint(id);
     stage.Step();

@@ -78,6 +78,18 @@ TEST(SceneCamera, OpensFromALittleFurtherAway) {
     EXPECT_TRUE(tester.Enabled() && stage.Camera().LoadingIsFinished());
 }
 
+TEST(SceneCamera, StandsStillOnAPhoneWhoseControlsAreDamaged) {
+    Content content{Own("GlobalParams.asset.json"),
+                    Own("season/camera.template.json"),
+                    Own("season/focus.template.json"),
+                    {"input/GamePlayMap.asset.json", "{"}};
+    Stage stage(R"([{"from": "season/camera.template", "name": "Camera"}])", engine::Platform::Phone);
+    GameInput::GamePlayInput::Load();
+    stage.Step(frame, 150);
+    EXPECT_FALSE(stage.TakeErrors().empty());
+    EXPECT_TRUE(stage.Get<engine::Camera>("Camera").Enabled());
+}
+
 TEST(SceneCamera, OpensWhereThePlayerLeftIt) {
     Village stage;
     stage.Open().Camera().ForceSetPos({20, -5, -10});

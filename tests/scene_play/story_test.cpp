@@ -79,6 +79,17 @@ TEST_F(Farm, TellsItsStoryStepByStep) {
     EXPECT_FALSE(isToldAgain);
 }
 
+TEST_F(Farm, ThanksAPlayerWhoWasFasterThanItsStory) {
+    for (auto item : {"Rake", "Seed", "Seed"}) Use(item);
+    stage->Step(0.25f, 6);
+    EXPECT_TRUE(data.IsFinishedMission("S_Farmer"));
+    EXPECT_TRUE((*stage)["Sprout"].Active());
+    data.FailMission("S_Farmer");
+    Restart();
+    stage->Step(0.25f, 6);
+    EXPECT_TRUE(data.IsFailedMission("S_Farmer"));
+}
+
 TEST_F(Farm, IsLeftInPeaceOnceItsSceneHasGone) {
     stage->Step(0.25f, 6);
     data.ClearData();  // as on the way to another season
@@ -130,6 +141,19 @@ TEST(SideStory, FailsAndTakesItsThingsBack) {
     EXPECT_FALSE(flow.Enabled());
     stage.Step(0.25f, 5);
     EXPECT_EQ(SaidBy(stage["Neighbour"]), "");
+}
+
+TEST(SideStory, FailsWholeWhereNobodyKeepsItems) {
+    Stage stage(R"([{"name": "Note", "active": false},
+                    {"name": "Neighbour", "parts": ["engine.BoxCollider", {"GameFlow.Flow_Behaviour_Side": {
+                        "discardItems": ["Mooli"], "disableCondition": {"conditionType": "Mark", "markId": "Rain"},
+                        "activeTargetOnDisable": "Note", "behaviours": [
+                            {"conditionInfo": {"conditionType": "UseItem", "itemId": "Mooli"}}]}}]}])");
+    stage.Step(0.25f, 6);
+    CollectionData::instance().AddItem("Mooli");
+    CollectionData::instance().MarkItem("Rain", 1);
+    EXPECT_FALSE(CollectionData::instance().HasItem("Mooli"));
+    EXPECT_TRUE(stage["Note"].Active());
 }
 
 TEST(Machines, GoByMarks) {

@@ -79,6 +79,8 @@ TEST(Records, StayWholeWhenTheirTextIsDamaged) {
     Restart();
     EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 1);
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
+    PlantData::instance().SaveData();
+    EXPECT_EQ(store.GetText("PlantData.damaged"), R"({"Score": "7")");
 }
 
 TEST(Slots, KeepProgressApart) {
@@ -144,4 +146,25 @@ TEST(Presets, ReplaceTheProgressOfTheSlotInUse) {
     EXPECT_FALSE(QvTool::ApplyPreset(infos[2]));
     EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 50);
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
+TEST(Presets, AreTakenFromThePresentProgress) {
+    Stage stage(R"([{"name": "Presets", "parts": ["QvTool.LocalDataLoader"]}])");
+    store.SetText("TreeData", R"({"Name":"Willow"})");  // of an earlier run; nobody has asked for it in this one
+    LocalTools::SetLocalData("TreeData_3", R"({"Name":"of another slot"})");
+    std::string pack;
+    for (auto [score, desc] : {std::pair("3", "sown"), {"5", "grown"}, {"4", "sown"}}) {
+        PlantData::instance().SetData(Key::Score, score);
+        pack = QvTool::AddPreset(pack, desc);
+    }
+    auto& loader = stage.Get<QvTool::LocalDataLoader>("Presets");
+    loader.gzipAssets = std::make_shared<engine::TextAsset>();
+    loader.gzipAssets->text = pack;
+    auto& presets = loader.SlotInfo();
+    ASSERT_EQ(presets.size(), 2u);
+    EXPECT_EQ(presets[1].desc, "grown");
+    store.Delete("TreeData");
+    EXPECT_TRUE(QvTool::ApplyPreset(presets[0]));
+    EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 4);
+    EXPECT_EQ(TreeData::instance().GetData(Key::Name), "Willow");
 }

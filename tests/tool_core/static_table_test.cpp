@@ -49,6 +49,36 @@ TEST(StaticTables, AreReadOnceAndAnswerByName) {
                                                          "StaticPlants-------get error,has't key: colour"}));
 }
 
+namespace Pantry {
+struct Jar {
+    std::string label;
+    int count = 0;
+    DESCRIBE(Jar, (), (label, count))
+};
+struct Shelf : Component {
+    QvTool::DataTable<Jar> jars, empty, unset;
+    QvTool::ClassTable<Jar> pots;
+    DESCRIBE(Shelf, (Component), (jars, empty, unset, pots))
+};
+REGISTER(Pantry::Shelf)
+}  // namespace Pantry
+
+TEST(DataTables, AreFilledByDataAndCopied) {
+    Stage stage(R"([{"name": "Shelf", "parts": [{"Pantry.Shelf": {
+        "jars": [{"label": "plums", "count": 3}], "empty": [], "pots": [["figs", 2], {"label": "tea"}]}}]}])");
+    auto& copy = *engine::world.Copy(stage["Shelf"], nullptr).Get<Pantry::Shelf>();
+    for (auto* shelf : {&stage.Get<Pantry::Shelf>("Shelf"), &copy}) {
+        EXPECT_EQ(shelf->jars[0].count, 3);
+        EXPECT_TRUE(shelf->empty);
+        EXPECT_FALSE(shelf->unset);
+        ASSERT_EQ(shelf->pots.Count(), 2);
+        EXPECT_EQ(shelf->pots[0]->count, 2);
+        EXPECT_EQ(shelf->pots[1]->label, "tea");
+    }
+    copy.pots[0]->count = 5;
+    EXPECT_EQ(stage.Get<Pantry::Shelf>("Shelf").pots[0]->count, 2);
+}
+
 TEST(DataTables, ShareTheirRows) {
     using Table = QvTool::DataTable<int>;
     EXPECT_FALSE(Table());

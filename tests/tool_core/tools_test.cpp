@@ -1,5 +1,6 @@
 #include "tool_core/tools.h"
 
+#include "engine/data/files.h"
 #include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"
 #include "tests/stage.h"
@@ -77,6 +78,9 @@ TEST(Tools, KeepListsInOrder) {
     AddSafe(dictionary, "l", 2);
     AddSafe(dictionary, "k", 3);
     EXPECT_EQ(ToString(dictionary, ","), "[k:3],[l:2]");
+    std::vector<std::string> names{"Rose", "Lily"};
+    EXPECT_EQ(IndexOf(names, "Lily"), 1);
+    EXPECT_FALSE(Contains(names, "Moss"));
 }
 
 TEST(Tools, FindTheNearest) {
@@ -139,15 +143,29 @@ TEST(Tools, HandleTextsAndColours) {
                 1e-5);  // the end of the circle is red again
 }
 
+TEST(Tools, TakeTheDataFolderOutOfAPath) {
+    auto before = engine::dataFolder;
+    const char* cases[][3] = {{".", "./garden.save.txt", "/garden.save.txt"},
+                              {"data", "data\\slot.1/data.txt", "/slot.1/data.txt"},
+                              {"/home/me", "file:///home/me/a.txt", "file:///a.txt"}};
+    for (auto& [folder, path, rest] : cases) {
+        engine::dataFolder = folder;
+        EXPECT_EQ(QvTools::GetPath(path), rest);
+    }
+    engine::dataFolder = before;
+}
+
 TEST(Tools, FadeASpriteUnlessItIsGone) {
     Stage stage(
         R"([{"name": "A", "parts": ["engine.SpriteRenderer"]}, {"name": "B", "parts": ["engine.SpriteRenderer"]}])");
     bool done = false;
     auto& a = stage.Get<engine::SpriteRenderer>("A");
     FadeTo(a, 0, 1, true, false, [&] { done = true; });
-    FadeTo(stage.Get<engine::SpriteRenderer>("B"), 0, 1, 0.75f, true, true, nullptr);
+    auto& b = stage.Get<engine::SpriteRenderer>("B");
+    FadeTo(b, 0, 1, 0.75f, true);
     stage.Step(0.25f, 2);
     EXPECT_EQ(a.colour.a, 0.5f);
+    EXPECT_EQ(b.colour.a, 1);
     world.Destroy(stage["B"]);
     stage.Step(0.25f, 2);
     EXPECT_EQ(a.colour.a, 0);

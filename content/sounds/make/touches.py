@@ -111,3 +111,9 @@ def mission_done():
     tape = tune(tape, "-:4 3':.5 2':.5 1':4", .21, lambda hz, length: flute(hz, length), .3, .2)
     tape = tune(tape, "-:5 1,:.1 5,:.1 1:.1 3:.1 5", .21, plucks(.5, 2.4), .7)
     return tune(tape, "-:5.4 5' 1''", .21, glints, .07).save('MissionDone', REWARD, 38, 1)
+
+
+def bronze_bell():
+    """As it hangs on a village stage."""
+    hum = (.5, .4, 1), (1, 1, .8), (1.19, .45, .6), (2, .6, .45), (2.74, .35, .25), (5.4, .14, .1)
+    return Tape(3.2).add(bell(G, 3, hum)).add(knock(WOOD), 0, .25).save('BronzeBell', REWARD, 28, 1)

@@ -15,10 +15,12 @@ void AnimatorState::Walk(Archive& archive) {
     if (name.empty() && clip) name = clip->name;
 }
 
+static constexpr float shortest = 1e-5f;  // clips of length 0 end, too
+
 struct Animator::Running {
     const AnimatorState* state = nullptr;
     ClipPlayer* player = nullptr;
-    float time = 0;  // since the state began, loops included
+    double time = 0;  // since the state began, loops included: idle motion goes on for days
     float fade = 0, faded = 0;
     bool fresh = true;  // events at its very start have not fired yet
 };
@@ -40,7 +42,14 @@ static const AnimatorState* Find(const std::vector<AnimatorState>& states, std::
 void Animator::OnCreate() {
     for (int layer = 0; layer < LayerCount(); layer++) {
         running.push_back(std::make_unique<Running>());
-        for (auto& state : StatesOf(layer)) Prepare(state.clip);
+        for (auto& state : StatesOf(layer)) {
+            Prepare(state.clip);
+            for (auto& transition : state.next)
+                if (!HasState(transition.to, layer))
+                    LogError(fmt::format("{}: after {} comes {}, but there is no such animation state", object().name,
+                                         state.name, transition.to),
+                             object());
+        }
     }
 }
 
@@ -60,6 +69,7 @@ void Animator::OnEnable() {
     animators.push_back(this);
     for (int layer = 0; layer < LayerCount(); layer++)
         if (!StatesOf(layer).empty()) Begin(layer, StatesOf(layer)[0], 0, 0);
+    for (auto& play : std::exchange(waiting, {})) play();
 }
 void Animator::OnDisable() { std::erase(animators, this); }
 
@@ -72,12 +82,12 @@ void Animator::Begin(int layer, const AnimatorState& state, float normalisedTime
     now.state = &state;
     auto player = state.clip ? players.find(state.clip->name) : players.end();
     now.player = player == players.end() ? nullptr : player->second.get();
-    now.time = normalisedTime * Length(layer);
+    now.time = double(normalisedTime) * Length(layer);
     now.fade = fade;
     now.faded = 0;
     now.fresh = true;
     if (now.player) now.player->Restart();
-    if (now.player && fade <= 0) now.player->Write(std::fmod(now.time, std::max(Length(layer), 1e-5f)));
+    if (now.player && fade <= 0) now.player->Write(float(std::fmod(now.time, std::max(Length(layer), shortest))));
 }
 
 /// None where nothing can play now, and, with a warning, where there is no such state.
@@ -89,14 +99,18 @@ const AnimatorState* Animator::Playable(std::string_view name, int layer) const 
 }
 
 void Animator::Play(std::string_view name, int layer, float normalisedTime) {
+    if (ComesOn())
+        return waiting.push_back([=, this, wanted = std::string(name)] { Play(wanted, layer, normalisedTime); });
     auto* state = Playable(name, layer);
     if (!state || (normalisedTime == keepTime && running[std::size_t(layer)]->state == state)) return;
     Begin(layer, *state, normalisedTime == keepTime ? 0 : normalisedTime, 0);
 }
 void Animator::CrossFadeInFixedTime(std::string_view name, float seconds, int layer) {
+    if (ComesOn()) return Play(name, layer, 0);  // there is nothing yet to fade from
     if (auto* state = Playable(name, layer)) Begin(layer, *state, 0, seconds);
 }
 void Animator::CrossFade(std::string_view name, float fraction, int layer) {
+    if (ComesOn()) return Play(name, layer, 0);
     auto* state = Playable(name, layer);
     if (state) Begin(layer, *state, 0, state->clip ? fraction * state->clip->length : 0);
 }
@@ -113,7 +127,8 @@ float Animator::Length(int layer) const {
     return state && state->clip ? state->clip->length : 0;
 }
 float Animator::NormalisedTime(int layer) const {
-    return Length(layer) > 0 ? running.at(std::size_t(layer))->time / Length(layer) : 0;
+    auto* now = running.empty() ? nullptr : running.at(std::size_t(layer)).get();
+    return now && now->player ? float(now->time / std::max(Length(layer), shortest)) : 0;
 }
 bool Animator::InTransition(int layer) const {
     return !running.empty() && running.at(std::size_t(layer))->faded < running[std::size_t(layer)]->fade;
@@ -132,17 +147,18 @@ void Animator::StepLayer(int layer, float delta) {
     if (!now.player) return;
     auto* state = now.state;
     auto& clip = now.player->Source();
-    float before = now.time, length = std::max(clip.length, 1e-5f);
+    double before = now.time, length = std::max(clip.length, shortest);
     now.time += delta * speed * state->speed;
     now.faded += delta;
     bool ends = !clip.loop && now.time >= length;
-    auto at = [&](float time) { return clip.loop ? std::fmod(time, length) : std::min(time, length); };
+    auto at = [&](double time) { return float(clip.loop ? std::fmod(time, length) : std::min(time, length)); };
     float weight = now.fade > 0 && now.faded < now.fade ? delta / std::max(now.fade - now.faded + delta, 1e-5f) : 1;
     now.player->Write(at(now.time), weight);
 
-    bool first = std::exchange(now.fresh, false), wraps = clip.loop && int(before / length) != int(now.time / length);
+    bool first = std::exchange(now.fresh, false),
+         wraps = clip.loop && std::floor(before / length) != std::floor(now.time / length);
     auto same = [&] { return now.state == state && !now.fresh && IsOn(); };  // an event may begin it anew
-    if (before < length || clip.loop) now.player->Fire(at(before), wraps ? length : at(now.time), first);
+    if (before < length || clip.loop) now.player->Fire(at(before), wraps ? float(length) : at(now.time), first);
     if (wraps && same()) now.player->Fire(0, at(now.time), true);
     if (!same()) return;
     for (auto& transition : state->next) {

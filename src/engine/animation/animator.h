@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <limits>
 #include <memory>
 #include <string>
@@ -44,7 +45,7 @@ public:
 
     static constexpr float keepTime = -std::numeric_limits<float>::infinity();
     /// Keeps the time if that state already plays and none is given; 0 restarts it. On an inactive object it does
-    /// nothing.
+    /// nothing; an enable hook may play what the animator then begins with.
     void Play(std::string_view state, int layer = 0, float normalisedTime = keepTime);
     void CrossFade(std::string_view state, float fraction, int layer = 0);  ///< Of the new clip's length.
     void CrossFadeInFixedTime(std::string_view state, float seconds, int layer = 0);
@@ -76,6 +77,7 @@ private:
     void Begin(int layer, const AnimatorState&, float normalisedTime, float fade);
     void StepLayer(int layer, float delta);
     std::vector<std::unique_ptr<Running>> running;  // one a layer
+    std::vector<std::function<void()>> waiting;     // plays by hooks that ran before its own
     std::map<std::string, std::unique_ptr<ClipPlayer>, std::less<>> players;
     DESCRIBE(Animator, (Component), (states, layers, speed, unscaledTime, truths, SetBool, Stop))
 };

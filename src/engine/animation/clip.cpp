@@ -232,7 +232,7 @@ void ClipPlayer::Fire(float from, float to, bool includingStart) {
     std::ranges::copy_if(events, std::back_inserter(due), passed, &ClipEvent::time);
     for (auto& event : due)
         if (object && std::ranges::count(events, event) &&
-            !CallAll(object, event.call, ConstantsFor(object, event.call, event.with)) && !event.optional)
+            !CallAll(object, event.call, ConstantsFor(object, event.call, event.with, *object)) && !event.optional)
             LogError(fmt::format("clip {}: nothing on {} answers to {}", clip->name, object->name, event.call), object);
     if (passed(clip->length) && object && !callAtEnd.empty()) CallAll(object, std::string(callAtEnd));
 }

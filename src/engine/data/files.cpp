@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <fstream>
 #include <sstream>
 
@@ -18,6 +19,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 
 std::optional<std::string> ReadContent(const std::string& path) { return ReadFile(contentFolder / path); }
 
+/// Until then a written file may be lost with the power. Some file systems need none of it and say so.
+static bool ReachesTheDisk(int file) { return fsync(file) == 0 || errno == EINVAL; }
+
 bool WriteFile(const std::filesystem::path& path, std::string_view text) {
     auto fresh = path;
     fresh += ".new";
@@ -29,10 +33,16 @@ bool WriteFile(const std::filesystem::path& path, std::string_view text) {
         good = written > 0;
         if (good) rest.remove_prefix(std::size_t(written));
     }
+    good = good && ReachesTheDisk(file);
     good = close(file) == 0 && good;
     std::error_code error;
     if (good) std::filesystem::rename(fresh, path, error);
-    return good && !error;
+    if (!good || error) return false;
+    if (int folder = open(path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); folder >= 0) {
+        ReachesTheDisk(folder);  // its new name
+        close(folder);
+    }
+    return true;
 }
 
 }  // namespace engine

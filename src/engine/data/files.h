@@ -12,7 +12,8 @@ inline std::filesystem::path dataFolder = ".";
 std::optional<std::string> ReadFile(const std::filesystem::path&);
 std::optional<std::string> ReadContent(const std::string& path);  ///< Relative to the content folder.
 
-/// Writes beside the old file and then takes its place, so that a crash leaves one of the two whole.
+/// Writes beside the old file and then takes its place, so that a crash or a power cut leaves one of the two whole.
+/// It waits for the disk, which may take longer than a frame.
 bool WriteFile(const std::filesystem::path&, std::string_view text);
 
 }  // namespace engine

@@ -9,12 +9,16 @@
 namespace engine {
 
 std::shared_ptr<const Json> ParseJson(const std::string& name, std::string_view text) {
+    auto isTooDeep = [](int depth, Json::parse_event_t, Json&) {  // whoever walks the tree calls himself at each level
+        if (depth > 1000) throw std::length_error("more than 1000 levels");
+        return true;
+    };
     try {
-        return std::make_shared<const Json>(Json::parse(text, nullptr, true, true));
+        return std::make_shared<const Json>(Json::parse(text, isTooDeep, true, true));
     } catch (const Json::parse_error& error) {
         auto line = 1 + std::ranges::count(text.substr(0, error.byte), '\n');
         LogError(fmt::format("{}:{}: {}", name, line, error.what()));
-    } catch (const Json::exception& error) {  // a number without end
+    } catch (const std::exception& error) {  // a number without end, brackets without end
         LogError(name + ": " + error.what());
     }
     return nullptr;

@@ -24,7 +24,7 @@ struct Loading : SceneLoad {
     LoadMode mode;
     std::shared_ptr<const Json> root;
     std::unique_ptr<PicturesAhead> pictures;
-    Scene* scene = nullptr;
+    Ref<Scene> scene;
     bool isRead = false;
 
     Loading(std::string_view n, LoadMode m) : name(n), mode(m) {}
@@ -38,7 +38,7 @@ struct Loading : SceneLoad {
         root = std::move(file);
     }
     void Build() {
-        scene = &world.NewScene(name, false);
+        scene = world.NewScene(name, false);
         scene->isContent = true;
         pictures->Use();
         BuildObjects(PathOf(name), *root, *scene);
@@ -46,9 +46,10 @@ struct Loading : SceneLoad {
         progress = 0.9f;
     }
     void GoLive() {
-        failed = !root;
+        failed = !scene;
         if (scene) {
             if (mode == LoadMode::Single) DestroyOthers(*scene);
+            sceneOpens.Raise(*scene, mode);
             world.SetLive(*scene);
         }
         progress = 1;
@@ -84,6 +85,11 @@ bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
 }
 
+bool SceneIsSound(std::string_view name) {
+    auto root = SceneExists(name) ? ReadJson(PathOf(name)) : nullptr;
+    return root && root->is_array();
+}
+
 std::string SceneAt(int index) {
     std::istringstream order(ReadContent("scenes/order.txt").value_or(""));
     std::string name;
@@ -102,7 +108,7 @@ std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode mode) {
 void ActivateLoadedScenes() {
     for (auto& load : std::vector(loading)) {
         if (!load->isRead) continue;
-        if (load->root && !load->scene) load->Build();
+        if (load->root && !load->scene.Given()) load->Build();
         if (load->root && !load->allowActivation) continue;
         std::erase(loading, load);
         load->GoLive();

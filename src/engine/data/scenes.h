@@ -18,7 +18,8 @@ public:
 
     float Progress() const { return progress; }
     bool Done() const { return progress == 1; }
-    bool Failed() const { return failed; }  ///< Done, but the file was damaged and nothing was loaded.
+    /// Done, but nothing was loaded: its file was damaged, or somebody destroyed the scene while it waited.
+    bool Failed() const { return failed; }
 
 protected:
     float progress = 0;
@@ -33,7 +34,11 @@ std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode);
 void UnloadScene(std::string_view name, std::function<void()> done = {});
 
 bool SceneExists(std::string_view name);
-std::string SceneAt(int index);  ///< Its name by the lines of content/scenes/order.txt; the first is 0.
+bool SceneIsSound(std::string_view name);  ///< Reads its file; an error line tells where that is damaged.
+std::string SceneAt(int index);            ///< Its name by the lines of content/scenes/order.txt; the first is 0.
+
+/// Raised when a scene is about to go live: those that it replaces are gone, its own hooks have not run.
+inline StaticEvent<Scene&, LoadMode> sceneOpens;
 
 /// Raised when a scene has gone live: its create and enable hooks have run, its first frame has not.
 inline StaticEvent<Scene&, LoadMode> sceneLoaded;

@@ -7,6 +7,7 @@
 #include "engine/data/escapes.h"
 #include "engine/data/files.h"
 #include "engine/data/log.h"
+#include "engine/data/worker.h"
 #include "engine/reset.h"
 
 namespace engine {
@@ -62,17 +63,27 @@ static bool Read(std::string_view text, Store::Entries& entries) {
     return true;
 }
 
+/// Somebody may be able to mend it.
+static void SetAside(const std::filesystem::path& path) {
+    std::filesystem::path kept;
+    std::error_code none;
+    for (int number = 1; kept.empty() || std::filesystem::exists(kept, none); number++)
+        kept = dataFolder / fmt::format("progress.damaged-{}.txt", number);
+    std::filesystem::rename(path, kept, none);
+    LogWarning(fmt::format("the progress file {} can't be read; it is kept as {}", path.string(), kept.string()));
+}
+
 Store::Entries& Store::All() {
     if (std::exchange(isRead, true)) return entries;
     for (auto& path : {FilePath(), CopyPath()}) {
-        auto text = ReadFile(path);
-        if (!text) continue;
-        if (Read(*text, entries)) {
+        std::error_code none;
+        if (!std::filesystem::exists(path, none)) continue;
+        if (auto text = ReadFile(path); text && Read(*text, entries)) {
             isSound = path == FilePath();
             return entries;
         }
         entries.clear();
-        LogWarning("the progress file is damaged: " + path.string());
+        SetAside(path);
     }
     return entries;
 }
@@ -103,21 +114,42 @@ void Store::Delete(std::string_view key) {
     changed = true;
 }
 
-/// The file that was good until now becomes the copy; the new one then takes its place.
+/// What changes while the worker writes waits for the next frame after it.
+void Store::Save() {
+    if (isWriting || !std::exchange(changed, false)) return;
+    isWriting = true;
+    OnWorker([this, text = Written(entries)] { Write(text); },
+             [this] {
+                 isWriting = false;
+                 TakeResult();
+             });
+}
+
 void Store::Flush() {
+    FinishWork();
+    if (isWriting) TakeResult();
     if (!std::exchange(changed, false)) return;
+    Write(Written(entries));
+    TakeResult();
+}
+
+/// The file that was good until now becomes the copy; the new one then takes its place.
+void Store::Write(const std::string& text) {
     std::error_code none;
     std::filesystem::create_directories(dataFolder, none);
     if (isSound)
         std::filesystem::copy_file(FilePath(), CopyPath(), std::filesystem::copy_options::overwrite_existing, none);
-    isSound = WriteFile(FilePath(), Written(entries));
-    changed = !isSound;  // tried again with the next frame
+    isSound = WriteFile(FilePath(), text);
+}
+
+void Store::TakeResult() {
+    changed |= !isSound;  // tried again with the next frame
     if (!std::exchange(fails, !isSound) && fails) LogError("progress can't be saved in " + dataFolder.string());
 }
 
 void Store::Forget() {
     entries.clear();
-    isRead = changed = isSound = fails = false;
+    isRead = changed = isWriting = isSound = fails = false;
 }
 
 }  // namespace engine

@@ -7,8 +7,9 @@
 namespace engine {
 
 /// What the game keeps from one run to the next: numbers and texts by key, in one file of the data folder.
-/// It is written at the end of every frame that changed something. A kill at any moment leaves a whole file, and a
-/// damaged one is replaced by the last good copy. An entry of another kind reads as the default.
+/// Every frame that changed something has it written, beside the running game; pause and quit wait for it. A kill at
+/// any moment leaves a whole file. In place of a damaged one, the last good copy serves; the damaged one is set aside.
+/// An entry of another kind reads as the default.
 class Store {
 public:
     using Value = std::variant<int, float, std::string>;
@@ -24,7 +25,8 @@ public:
     void Delete(std::string_view key);
     const Entries& Everything() { return All(); }
 
-    void Flush();   ///< Writes the file now, if anything has changed.
+    void Save();    ///< Has the file written, if anything has changed. The game doesn't wait.
+    void Flush();   ///< The same, and waits until it stands on the disk.
     void Forget();  ///< Reads the file anew at the next use; what was not written is lost.
 
 private:
@@ -32,11 +34,14 @@ private:
     void Set(std::string_view key, Value);
     template<class T>
     T Get(std::string_view key, T otherwise);
+    void Write(const std::string& text);
+    void TakeResult();
 
     Entries entries;
     bool isRead = false, changed = false;
-    bool isSound = false;  // the file on disk, not its copy
-    bool fails = false;    // said once, not with every frame
+    bool isWriting = false;  // on the worker, which alone touches the files and `isSound` then
+    bool isSound = false;    // the file on disk, not its copy
+    bool fails = false;      // said once, not with every frame
 };
 
 inline Store store;

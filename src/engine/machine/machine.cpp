@@ -66,8 +66,7 @@ void Machine::Take(std::string_view event) {
 }
 
 void Machine::Send(std::string_view event) {
-    bool comesOn = !IsOn() && Enabled() && object().ActiveInScene();  // others had their enable hooks before it
-    if (!active && (!stepped || comesOn))
+    if (!active && (!stepped || ComesOn()))
         waiting.emplace_back(event);
     else
         Take(event);
@@ -198,28 +197,27 @@ class MachineBuilder : public Reader {
 public:
     MachineBuilder(Machine& m, const std::string& path, const Json& root) : Reader(path, root), machine(m) {}
 
-    std::optional<void*> Variable(const std::type_info& kind) override {
+    bool IsNull() override { return Now().is_null(); }
+    std::optional<Slot> Variable(const std::type_info& kind) override {
         auto* text = Now().get_ptr<const std::string*>();
         if (!text || !text->starts_with('$')) return {};
         bool isGlobal = text->starts_with("$$");
         auto name = text->substr(isGlobal ? 2 : 1);
-        if (auto* found = (isGlobal ? Machine::Global() : machine.values).Find(kind, name)) return found;
-        Error("there is no variable " + *text + " of this kind");
-        return nullptr;
+        auto found = (isGlobal ? Machine::Global() : machine.values).Find(kind, name);
+        if (!found.value) Error("there is no variable " + *text + " of this kind");
+        return found;
     }
 
-    /// The nearest below the machine's object, else anywhere in its scene: each copy of a template means its own parts.
+    /// The nearest: each copy of a template means its own parts.
+    Object* Named(const std::string& name) const {
+        return name.find(".template") == name.npos ? machine.object().Near(name) : LoadTemplate(name).Get();
+    }
     Entity* Target(Entity* old, const std::type_info& wanted) override {
         if (!Now().is_string()) return Reader::Target(old, wanted);
         auto name = Now().get<std::string>();
-        if (name.find(".template") != name.npos) return Reader::Target(old, wanted);
-        if (auto* own = Below(machine.object(), name)) return own;
-        for (auto& root : machine.object().scene().roots) {
-            if (root->name == name) return root.get();
-            if (auto* found = Below(*root, name)) return found;
-        }
-        Error("no object is named " + name);
-        return nullptr;
+        auto* found = Named(name);
+        if (!found) Error("no object is named " + name);
+        return found;
     }
 
     /// An event that no state of this machine hears is a mistake in its name.
@@ -265,12 +263,6 @@ private:
         if (!state) LogError(fmt::format("{}.{}: there is no state {}", File(), place, name));
         return state;
     }
-    static Object* Below(const Object& object, std::string_view name) {
-        if (auto* child = object.Child(name)) return child;
-        for (auto& child : object.Children())
-            if (auto* found = Below(*child, name)) return found;
-        return nullptr;
-    }
 
     Machine& machine;
     std::set<std::string> heard;
@@ -285,6 +277,15 @@ void EventField::Walk(Archive& archive) {
     }
     auto* builder = dynamic_cast<MachineBuilder*>(&archive);
     if (builder && !to.Given()) builder->CheckSent(event);
+}
+
+void Array::Walk(Archive& archive) {
+    engine::Walk(archive, static_cast<std::vector<std::any>&>(*this));
+    auto* builder = dynamic_cast<MachineBuilder*>(&archive);
+    for (auto& entry : *this) {
+        auto* name = builder ? std::any_cast<std::string>(&entry) : nullptr;
+        if (auto* object = name ? builder->Named(*name) : nullptr) entry = Ref<Object>(*object);
+    }
 }
 
 /// Parsed once a file; each machine builds its own actions from it.

@@ -53,6 +53,19 @@ private:
     DESCRIBE(StateAction, (), ())
 };
 
+/// Does one thing when the state is entered, and has finished.
+class AtOnce : public StateAction {
+public:
+    void Enter() override {
+        Do();
+        Finish();
+    }
+
+protected:
+    virtual void Do() = 0;
+    DESCRIBE(AtOnce, (StateAction), ())
+};
+
 /// Brings a scene object to life: named states with ordered actions, from content/machines/NAME.machine.json:
 ///     {"start": "Idle", "vars": {"float": {"glow": 1}},
 ///      "states": {

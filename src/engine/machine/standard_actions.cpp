@@ -2,7 +2,6 @@
 #include "engine/animation/animator.h"
 #include "engine/data/random.h"
 #include "engine/machine/field.h"
-#include "engine/names/call.h"
 
 namespace engine {
 
@@ -56,25 +55,19 @@ private:
     DESCRIBE(RandomWait, (WaitAction), (least, most))
 };
 
-class SendEventAction : public StateAction {
+class SendEventAction : public AtOnce {
 public:
     EventField event;
-    void Enter() override {
-        Finish();
-        Send(event);
-    }
-    DESCRIBE(SendEventAction, (StateAction), (event))
+    void Do() override { Send(event); }
+    DESCRIBE(SendEventAction, (AtOnce), (event))
 };
 
 template<class T>
-class SetVariable : public StateAction {
+class SetVariable : public AtOnce {
 public:
     Field<T> variable, value;
-    void Enter() override {
-        variable.Set(value);
-        Finish();
-    }
-    DESCRIBE(SetVariable, (StateAction), (variable, value))
+    void Do() override { variable.Set(value); }
+    DESCRIBE(SetVariable, (AtOnce), (variable, value))
 };
 
 template<class T>
@@ -121,18 +114,19 @@ private:
     DESCRIBE(Compare, (StateAction), (value, with, equal, less, greater, everyFrame))
 };
 
-/// Calls an operation of the target by name, with texts, numbers and truths as they are written.
-class CallOperation : public StateAction {
+/// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables.
+class CallOperation : public AtOnce {
 public:
     Target target;
     std::string call;
-    std::vector<std::any> with;
-    void Enter() override {
-        if (auto object = target.Get(*this)) Call(object, call, ConstantsFor(object, call, with));
-        Finish();
+    std::vector<Field<std::any>> with;
+    void Do() override {
+        std::vector<std::any> values;
+        for (auto& one : with) values.push_back(one.Get());
+        if (auto object = target.Get(*this)) Call(object, call, ConstantsFor(object, call, values, Owner()));
     }
     std::string Check() override { return call.empty() ? "no operation is named" : ""; }
-    DESCRIBE(CallOperation, (StateAction), (target, call, with))
+    DESCRIBE(CallOperation, (AtOnce), (target, call, with))
 };
 
 /// Plays a state of the target's animator from its start. Finishes when its clip ends or another state takes its place;

@@ -11,12 +11,14 @@ void Variables::Walk(Archive& archive) {
                 Named{"curve", Of<Curve>()}, Named{"array", Of<Array>()}, Named{"any", Of<std::any>()});
 }
 
-void* Variables::Find(const std::type_info& kind, std::string_view name) {
-    void* found = nullptr;
-    auto look = [&]<class T>(Table<T>&) {
-        if (kind == typeid(T)) found = Find<T>(name);
+Slot Variables::Find(const std::type_info& kind, std::string_view name) {
+    Slot found;
+    auto look = [&]<class T>(Table<T>&, bool exactly) {
+        bool isObject = kind == typeid(AnyRef) && (std::is_same_v<T, Ref<Object>> || std::is_same_v<T, std::any>);
+        bool fits = exactly ? kind == typeid(T) : isObject || kind == typeid(std::any);
+        if (auto* value = fits && !found.value ? Find<T>(name) : nullptr) found = {value, &valueType<T>};
     };
-    std::apply([&](auto&... table) { (look(table), ...); }, tables);
+    for (bool exactly : {true, false}) std::apply([&](auto&... table) { (look(table, exactly), ...); }, tables);
     return found;
 }
 

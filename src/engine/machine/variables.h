@@ -7,15 +7,19 @@
 #include "engine/maths/colour.h"
 #include "engine/maths/curve.h"
 #include "engine/maths/vector.h"
-#include "engine/object/ref.h"
+#include "engine/names/type.h"
 
 namespace engine {
 
-class Archive;
 class Object;
 
-/// Values of many kinds in one list. Whoever reads it skips what is dead or of another kind.
-using Array = std::vector<std::any>;
+/// Values of many kinds in one list: [1, "Lantern"]. Names of objects mean the objects. Whoever reads it skips what is
+/// dead or of another kind.
+class Array : public std::vector<std::any> {
+public:
+    using vector::vector;
+    void Walk(Archive&);
+};
 
 /// Named values, grouped by kind: {"float": {"glow": 1}, "object": {"lamp": "Lantern"}}. A name is looked up in one
 /// kind only. Members of enumerations are kept by name, as texts; "other" is any object that is no scene object.
@@ -29,7 +33,8 @@ public:
         auto found = Of<T>().find(name);
         return found == Of<T>().end() ? nullptr : &found->second;
     }
-    void* Find(const std::type_info& kind, std::string_view name);
+    /// For std::any, one of any kind; for AnyRef also one that may hold a scene object. One of just that kind comes first.
+    Slot Find(const std::type_info& kind, std::string_view name);
     template<class T>
     Table<T>& Of() {
         return std::get<Table<T>>(tables);

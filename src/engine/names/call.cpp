@@ -1,6 +1,7 @@
 #include "engine/names/call.h"
 
 #include "engine/data/log.h"
+#include "engine/maths/colour.h"
 #include "engine/names/register.h"
 
 namespace engine {
@@ -33,13 +34,66 @@ bool CallAll(AnyRef target, std::string_view operation, const std::vector<std::a
     return !answering.empty();
 }
 
-std::vector<std::any> ConstantsFor(AnyRef target, std::string_view operation, std::vector<std::any> written) {
+Entity* EntityIn(const std::any& value) {
+    if (auto* object = std::any_cast<Ref<Object>>(&value)) return object->Get();
+    auto* any = std::any_cast<AnyRef>(&value);
+    return any ? any->Get() : nullptr;
+}
+
+/// Shows one value to whatever wants another type.
+class Fitting : public Archive {
+public:
+    Fitting(const std::any& v, const Object* a)
+        : fits(!v.has_value()), value(v), text(std::any_cast<std::string>(&v)), around(a) {}
+    bool fits;
+
+    using Archive::Enter, Archive::Value;
+    void Value(float& wanted) override {
+        if (auto* whole = std::any_cast<int>(&value)) wanted = float(*whole), fits = true;
+    }
+    void Value(std::string& wanted) override {
+        if (text) wanted = *text, fits = true;
+    }
+    void Value(Colour& wanted) override {
+        if (auto read = text ? Colour::FromText(*text) : std::nullopt) wanted = *read, fits = true;
+    }
+    Entity* Target(Entity*, const std::type_info&) override {
+        auto* found = text && around ? around->Near(*text) : EntityIn(value);
+        fits |= found || !text;
+        if (!fits) LogError("no object is named " + *text);
+        return found;
+    }
+    std::shared_ptr<void> Asset(std::shared_ptr<void>, const std::type_info& kind) override {
+        auto asset = text ? LoadAsset(kind, *text) : nullptr;
+        fits |= asset != nullptr;
+        return asset;
+    }
+    std::size_t List(std::size_t) override { return 0; }
+    bool Enter(std::string_view, std::size_t) override { return false; }
+    bool Enter(std::size_t) override { return false; }
+    void Error(const std::string&) override { fits = false; }
+
+private:
+    const std::any& value;
+    const std::string* text;
+    const Object* around;
+};
+
+std::any FittedTo(const ValueType& type, std::any value, const Object* around) {
+    if (value.type() == type.id || type.id == typeid(std::any)) return value;
+    Fitting fitting(value, around);
+    std::any fitted;
+    type.walkAny(fitting, fitted);
+    return fitting.fits ? fitted : value;
+}
+
+std::vector<std::any> ConstantsFor(AnyRef target, std::string_view operation, std::vector<std::any> written,
+                                   const Object& around) {
     auto exact = [&](const Type& type) { return type.FindOperation(operation, written); };
     auto near = [&](const Type& type) { return type.FindOperation(operation, written.size()); };
     auto* found = Answering(&*target, exact).second ? nullptr : Answering(&*target, near).second;
     for (std::size_t i = 0; found && i < written.size(); i++)
-        if (auto* whole = std::any_cast<int>(&written[i]); whole && found->parameters[i]->id == typeid(float))
-            written[i] = float(*whole);
+        written[i] = FittedTo(*found->parameters[i], std::move(written[i]), &around);
     return written;
 }
 

@@ -2,7 +2,8 @@
 // For source files only: turns a class's DESCRIBE line into its Type.
 //   REGISTER(GameFlow::HiddenThing)                  names a class, so that data and other code can make and find it
 //   REGISTER_NAMED("engine.Wait", WaitAction)        the same, where data calls it by another name
-//   ALIAS(AduioTemplate, "template", templateVoice)  the name in data of a member that C++ must call otherwise
+//   ALIAS(AduioTemplate, "template", templateVoice)  the name in data of a member, its own or of a base, that C++ must
+//                                                    call otherwise
 #include <array>
 #include <boost/describe/bases.hpp>
 #include <boost/describe/enumerators.hpp>
@@ -136,7 +137,11 @@ constexpr ValueType valueType{typeid(T),
                               },
                               [](const void* value) { return std::any(*static_cast<const T*>(value)); },
                               [](void* to, const std::any& from) {
-                                  auto* value = std::any_cast<T>(&from);
+                                  const T* value = nullptr;
+                                  if constexpr (std::is_same_v<T, std::any>)
+                                      value = &from;
+                                  else
+                                      value = std::any_cast<T>(&from);
                                   if (value) *static_cast<T*>(to) = *value;
                                   return value != nullptr;
                               }};

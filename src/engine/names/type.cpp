@@ -61,21 +61,21 @@ const Member* Type::FindField(std::string_view name) const {
     auto wanted = RealName(name);
     for (auto& field : fields)
         if (wanted == field.name) return &field;
-    return base ? base->FindField(name) : nullptr;
+    return base ? base->FindField(wanted) : nullptr;
 }
 
 const Operation* Type::FindOperation(std::string_view name, std::size_t arguments) const {
     auto wanted = RealName(name);
     for (auto& operation : operations)
         if (wanted == operation.name && operation.parameters.size() == arguments) return &operation;
-    return base ? base->FindOperation(name, arguments) : nullptr;
+    return base ? base->FindOperation(wanted, arguments) : nullptr;
 }
 
 const Operation* Type::FindOperation(std::string_view name, std::span<const std::any> arguments) const {
     auto wanted = RealName(name);
     for (auto& operation : operations)
         if (wanted == operation.name && operation.Takes(arguments)) return &operation;
-    return base ? base->FindOperation(name, arguments) : nullptr;
+    return base ? base->FindOperation(wanted, arguments) : nullptr;
 }
 
 bool Operation::Takes(std::span<const std::any> arguments) const {

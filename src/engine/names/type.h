@@ -14,6 +14,13 @@
 namespace engine {
 
 struct Colour;
+struct ValueType;
+
+/// A value in its place, of a type that is known at run time only.
+struct Slot {
+    void* value = nullptr;
+    const ValueType* type = nullptr;
+};
 
 /// One walk over a value serves all who need to see into it: readers of files, and copies that re-aim their references.
 /// A member or element that Enter accepts is left again by Leave.
@@ -39,7 +46,8 @@ public:
     /// The members of a node whose names are data.
     virtual std::vector<std::string> Keys(std::vector<std::string> present) { return present; }
     /// Set where the data names a variable of that kind instead of a value; none inside, if there is no such variable.
-    virtual std::optional<void*> Variable(const std::type_info&) { return {}; }
+    virtual std::optional<Slot> Variable(const std::type_info&) { return {}; }
+    virtual bool IsNull() { return false; }  ///< The data takes a value away.
     virtual void Error(const std::string&) {}
     bool Enter(std::string_view member) { return Enter(member, std::size_t(-1)); }
 };

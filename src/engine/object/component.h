@@ -40,6 +40,7 @@ public:
     bool Enabled() const { return enabled; }  ///< Its own switch, whatever the object does.
     void SetEnabled(bool);
     bool IsOn() const { return on; }  ///< Created, enabled, and active with all ancestors.
+    bool ComesOn() const;             ///< Switched on, but hooks of others run before its own enable hook.
 
     /// A routine ends with this component, and when its object is switched off; disabling the component leaves it be.
     RoutineNumber Start(Routine);

@@ -31,6 +31,7 @@ void World::DestroyRoots(std::vector<Object*> tops) {
         all.clear();
         for (auto* top : tops) Collect(*top, all);
         std::erase_if(all, [](Component* c) { return c->dying; });  // the rest was added by the last hooks
+        for (auto* top : tops) top->active = false;  // what their hooks add is never created: each may leave another
     }
     for (auto* top : tops) {
         end(end, *top);

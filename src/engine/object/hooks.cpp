@@ -59,6 +59,8 @@ void World::CallHooks(const std::vector<Component*>& all) {
     }
 }
 
+bool Component::ComesOn() const { return !on && enabled && !dying && owner->ActiveInScene(); }
+
 void Component::SetEnabled(bool value) {
     if (enabled == value) return;
     enabled = value;

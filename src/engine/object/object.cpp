@@ -28,6 +28,24 @@ Object* Object::Child(std::string_view path) const {
     return nullptr;
 }
 
+static Object* Below(const Object& object, std::string_view path) {
+    if (auto* child = object.Child(path)) return child;
+    for (auto& child : object.Children())
+        if (auto* found = Below(*child, path)) return found;
+    return nullptr;
+}
+
+Object* Object::Near(std::string_view path) const {
+    if (auto* own = Below(*this, path)) return own;
+    auto end = path.find('/');
+    for (auto& root : scene().roots) {
+        if (root->name == path.substr(0, end))
+            if (auto* found = end == path.npos ? root.get() : root->Child(path.substr(end + 1))) return found;
+        if (auto* found = Below(*root, path)) return found;
+    }
+    return nullptr;
+}
+
 int Object::SiblingIndex() const {
     auto& siblings = Siblings();
     return int(std::ranges::find(siblings, this, &std::unique_ptr<Object>::get) - siblings.begin());

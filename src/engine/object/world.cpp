@@ -1,5 +1,7 @@
 #include "engine/object/world.h"
 
+#include <unordered_set>
+
 namespace engine {
 
 Object& World::NewObject(std::string name, Object* parent) {
@@ -44,11 +46,14 @@ void World::DestroyScene(Scene& scene) {
             if (!root->dying) roots.push_back(root.get());
         return roots;
     };
-    for (auto roots = present(); !roots.empty(); roots = present())
-        DestroyRoots(roots);  // the last hooks may make more
+    for (auto roots = present(); !roots.empty(); roots = present()) {
+        DestroyRoots(roots);  // the last hooks may make more...
+        scene.live = false;   // ...whose hooks may, too: those are never created
+    }
     if (activeScene == &scene) activeScene = nullptr;
     auto place = std::ranges::find(scenes, &scene, &std::unique_ptr<Scene>::get);
     if (place == scenes.end()) return;
+    scene.End();
     deadScenes.push_back(std::move(*place));
     scenes.erase(place);
 }
@@ -104,6 +109,32 @@ Ref<Object> World::FindObject(std::string_view name) const {
         for (auto& root : scene->roots)
             if (scene->live && root->Walk(Search::ActiveOnly, isIt)) return found;
     return {};
+}
+
+std::vector<std::string> World::Check() const {
+    std::vector<std::string> faults;
+    std::unordered_set<const void*> seen;
+    auto expect = [&](bool holds, const Object& object, const char* fault) {
+        if (!holds) faults.push_back(object.name + fault);
+    };
+    auto look = [&](auto& self, const Object& object, const Object* parent, const Scene& scene) -> void {
+        expect(seen.insert(&object).second, object, " stands in two places");
+        expect(object.parent == parent && (parent || object.home == &scene), object, " doesn't know where it stands");
+        expect(Entity::Alive(object.id()) && !object.dying, object, " has ended but is still there");
+        for (auto& part : object.components) {
+            seen.insert(part.get());
+            expect(part->owner == &object, object, " has a component of another object");
+            expect(!part->on || (part->created && scene.live), object,
+                   " has a component that is on but was not created");
+        }
+        for (auto& child : object.children) self(self, *child, &object, scene);
+    };
+    for (auto& scene : scenes)
+        for (auto& root : scene->roots) look(look, *root, nullptr, *scene);
+    for (auto* list : {&firstFrames, &physics, &updates, &lateUpdates})
+        for (auto* part : *list)
+            if (!seen.contains(part)) faults.push_back("the engine would call a component that has ended");
+    return faults;
 }
 
 }  // namespace engine

@@ -10,7 +10,7 @@
 namespace engine {
 
 /// Root objects that come and go together.
-struct Scene {
+struct Scene : Entity {
     std::string name;
     /// No hook runs in a scene that is not live, and no search finds its objects: templates, scenes still loading.
     bool live = true;
@@ -18,8 +18,7 @@ struct Scene {
     bool isContent = false;  ///< Loaded from a file; at the end of the game these go first.
     std::vector<std::unique_ptr<Object>> roots;
 
-    Scene() = default;
-    Scene(const Scene&) = delete;
+    using Entity::End;
 };
 
 /// All objects, and the order in which the engine calls them.
@@ -72,6 +71,9 @@ public:
     void Clear();
     /// Since the content scenes ended: nothing is created any more, and services that are gone read as none.
     bool closing = false;
+
+    /// What is wrong with this order itself between two frames; for tests. Nothing, if the engine has no fault.
+    std::vector<std::string> Check() const;
 
 private:
     friend class Object;

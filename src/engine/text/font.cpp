@@ -27,6 +27,15 @@ void Font::OnLoad() {
     if (faces->all.empty()) LogError("font " + name + ": none of its files is on this machine");
 }
 
+static bool mainFailed = false;  // every text asks in every frame
+static const bool resets = AtReset([] { mainFailed = false; });
+
+std::shared_ptr<Font> Font::Main() {
+    auto font = mainFailed ? nullptr : Load<Font>("fonts/main");
+    mainFailed = !font;
+    return font;
+}
+
 static float Scaled(const std::vector<FT_Face>& faces, int pixels, FT_Short FT_FaceRec::* measure) {
     return faces.empty() ? float(pixels) : float(faces[0]->*measure) * float(pixels) / float(faces[0]->units_per_EM);
 }

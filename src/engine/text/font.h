@@ -24,6 +24,9 @@ public:
     float Ascent(int pixels) const;
     float LineHeight(int pixels) const;
 
+    /// Of texts that name none: "fonts/main". Where its list is missing or damaged, nothing shows.
+    static std::shared_ptr<Font> Main();
+
     Font();
     ~Font() override;
     void OnLoad() override;

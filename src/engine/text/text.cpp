@@ -158,7 +158,7 @@ float Text::PixelsPerUnit() const {
     return std::clamp(usual * std::exp2(quarters / 4), 0.25f, 8.0f);
 }
 
-static std::shared_ptr<Font> FontOf(const Text& text) { return text.font ? text.font : Load<Font>("fonts/main"); }
+static std::shared_ptr<Font> FontOf(const Text& text) { return text.font ? text.font : Font::Main(); }
 
 static Lines LinesOf(const Text& text, const std::vector<Unit>& units, Font& font, int size, float room) {
     int pixels = std::max(1, int(std::lround(float(size) * text.PixelsPerUnit())));

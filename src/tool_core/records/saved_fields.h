@@ -114,9 +114,10 @@ public:
 private:
     void Drop() override { value.reset(); }
     void WriteBack() override {
-        if (!value) return;
-        auto kept = std::move(value);  // writing the text drops it
-        record.SetData(this->key, kept->Text());
+        auto text = value ? value->Text() : "";
+        if (!value || text == record.GetData(this->key)) return;  // no news: whoever hears of a save may save, too
+        auto kept = std::move(value);                             // writing the text drops it
+        record.SetData(this->key, text);
         if (!value) value = std::move(kept);  // else a listener has changed it meanwhile
     }
     TypedRecord& record;

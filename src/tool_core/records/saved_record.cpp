@@ -33,7 +33,9 @@ float LocalDataBase::GetFloat(std::string_view key) const { return ParseOrLog<fl
 
 void LocalDataBase::LoadData() {
     auto text = LocalTools::GetString(MainKey());
-    if (text.empty() || !LoadData(text)) CreateDefaultData();
+    if (!text.empty() && LoadData(text)) return;
+    if (!text.empty()) store.SetText(LocalTools::GetCurrentLocalKey(MainKey()) + ".damaged", text);  // may be mended
+    CreateDefaultData();
 }
 
 std::string LocalDataBase::SaveData() {
@@ -58,6 +60,7 @@ void LocalDataBase::Forget() {
 
 static std::vector<LocalDataBase*> listDatas;
 static std::optional<int> slotIndex;  // none: not yet read
+static constexpr int roomSlot = 1000;
 static std::optional<LocalTools::Slots<Ticks>> lastTimes;
 static const bool resets = engine::AtReset([] {
     LocalTools::ForgetAll();
@@ -77,8 +80,13 @@ int LocalTools::CurSlotIndex() {
 }
 void LocalTools::SetSlot(int index) {
     if (index == CurSlotIndex()) return;
-    slotIndex = index;
     store.SetInt(SlotKey, index);
+    Use(index);
+}
+void LocalTools::UseRoomSlot(bool isRoom) { Use(isRoom ? roomSlot : store.GetInt(SlotKey)); }
+void LocalTools::Use(int slot) {
+    if (slot == CurSlotIndex()) return;
+    slotIndex = slot;
     LoadAllData();
 }
 

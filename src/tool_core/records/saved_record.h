@@ -56,6 +56,7 @@ struct LocalTools {
 
     static int CurSlotIndex();
     static void SetSlot(int);            ///< All records load again; what was not saved is lost.
+    static void UseRoomSlot(bool);       ///< One that no player has. Off, or after a new start: the player's own again.
     static engine::Ticks CurSlotTime();  ///< When the slot was last saved; 0: never.
     static engine::Ticks NowTime();      ///< In whole seconds.
 
@@ -90,6 +91,9 @@ struct LocalTools {
     static void PrefsSetString(std::string_view key, std::string value);
     static std::string PrefsGetString(std::string_view key, std::string otherwise = "");
     static void PrefsSave();
+
+private:
+    static void Use(int slot);
 };
 
 /// A record whose fields are the members of an enumeration: `class FlowData : public LocalData<FlowData, ED_FlowData>`.

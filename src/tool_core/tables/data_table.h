@@ -33,16 +33,29 @@ public:
     }
 
     void Walk(engine::Archive& archive) {
-        auto rows = Rows ? *Rows : std::vector<T>();
-        engine::Walk(archive, rows);
-        Rows = std::make_shared<std::vector<T>>(std::move(rows));  // a copy of a component has rows of its own
+        constexpr auto unset = std::size_t(-1);
+        auto count = archive.List(Rows ? Rows->size() : unset);
+        if (count == unset) return;
+        Rows = std::make_shared<std::vector<T>>(Rows ? *Rows : std::vector<T>());  // a copied component has its own
+        Rows->resize(count);
+        for (std::size_t i = 0; i < count; i++)
+            if (archive.Enter(i)) {
+                WalkRow(archive, (*Rows)[i]);
+                archive.Leave();
+            }
     }
 
 private:
+    static void WalkRow(engine::Archive& archive, auto& row) { engine::Walk(archive, row); }
+    template<class Class>
+    static void WalkRow(engine::Archive& archive, std::shared_ptr<Class>& row) {
+        row = row ? std::make_shared<Class>(*row) : std::make_shared<Class>();
+        engine::Walk(archive, *row);
+    }
     std::vector<T>& All() const { return Rows ? *Rows : throw engine::MissingReference(); }
 };
 
-/// The same for rows that are objects, held by reference.
+/// The same for rows that are objects, held by reference. Data writes them out like any others.
 template<class T>
 using ClassTable = DataTable<std::shared_ptr<T>>;
 

@@ -13,11 +13,13 @@ class Encore : public Component {
 public:
     int times = 1;
     float pitch = 1;
+    Ref<Object> partner;
     void Tune(float to) { pitch = to; }
+    void Join(Ref<Object> other) { partner = other; }
     void Ring() {
         if (times-- > 0) object().Get<Animator>()->Play("Hide", 0, 0);
     }
-    DESCRIBE(Encore, (Component), (times, pitch, Tune, Ring))
+    DESCRIBE(Encore, (Component), (times, pitch, Tune, Join, Ring))
 };
 REGISTER(Encore)
 
@@ -107,9 +109,27 @@ TEST_F(Animators, MayBeginTheSameStateAnewWhenItEnds) {
 
 TEST(Clips, CallWithWhatIsWrittenAndNameWhatNobodyAnswers) {
     Content content{{"clips/song.clip.json", R"({"length": 1, "events": [{"time": 0.25, "call": "Tune", "with": [2]},
+        {"time": 0.25, "call": "Join", "with": ["Wren"]},
         {"time": 0.25, "call": "Sing"}, {"time": 0.25, "call": "Hum", "optional": true}]})"}};
-    Stage stage(R"([{"name": "Bird", "parts": ["Encore", {"engine.Animator": {"states": ["song"]}}]}])");
+    Stage stage(
+        R"([{"name": "Bird", "parts": ["Encore", {"engine.Animator": {"states": ["song"]}}]}, {"name": "Wren"}])");
     stage.Step(0.25f);
     EXPECT_EQ(stage.Get<Encore>("Bird").pitch, 2);
+    EXPECT_EQ(stage.Get<Encore>("Bird").partner, Ref(stage["Wren"]));
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"clip song: nothing on Bird answers to Sing"});
+}
+
+TEST_F(Animators, KeepTheirPaceForDays) {
+    man.Play("sway", 0, 1e6f);
+    stage.Step(1 / 256.0f, 64);
+    EXPECT_NEAR(Angle(), 10, 1e-2);
+}
+
+TEST_F(Animators, SayWhatNeverFollows) {
+    stage["Man"].SetActive(false);
+    Object& twin = world.Copy(stage["Man"]);
+    twin.Get<Animator>()->states[1].next[0].to = "Rest";
+    twin.SetActive(true);
+    EXPECT_EQ(stage.TakeErrors(),
+              std::vector<std::string>{"Man: after Hide comes Rest, but there is no such animation state"});
 }

@@ -182,6 +182,34 @@ TEST(Scenes, WaitForTheirActivationAndTellOfIt) {
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }
 
+TEST(Scenes, MayEndWhileTheyWait) {
+    Content content{{"scenes/Night.scene.json", R"([{"name": "Moon"}])"}};
+    for (bool isAllowedFirst : {false, true}) {
+        Stage stage(R"([{"name": "Sun"}])");
+        auto load = engine::LoadScene("Night", engine::LoadMode::Single);
+        load->allowActivation = false;
+        bool completed = false;
+        load->completed.Add({}, [&] { completed = true; });
+        stage.Step(0.25f, 2);
+        load->allowActivation = isAllowedFirst;
+        world.DestroyScene(*world.FindScene("Night"));
+        stage.Step();
+        EXPECT_EQ(completed, isAllowedFirst);
+        load->allowActivation = true;
+        stage.Step();
+        EXPECT_TRUE(completed && load->Failed());
+        EXPECT_TRUE(world.FindObject("Sun"));
+    }
+}
+
+TEST(SceneFiles, RefuseEndlessBrackets) {
+    Content content{
+        {"deep.template.json", R"({"name": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}"}};
+    Stage stage;
+    EXPECT_FALSE(engine::LoadTemplate("deep.template"));
+    EXPECT_EQ(stage.TakeErrors()[0], "deep.template.json: more than 1000 levels");
+}
+
 TEST(Operations, AreFoundByExactArgumentTypes) {
     Stage stage(R"([{"name": "A", "parts": ["Witness"]}])");
     Witness::Take();

@@ -5,7 +5,9 @@
 
 #include <fstream>
 
+#include "engine/application/application.h"
 #include "engine/data/files.h"
+#include "engine/data/worker.h"
 #include "tests/stage.h"
 
 using engine::store;
@@ -36,6 +38,37 @@ TEST(Store, SurvivesAKillRightAfterTheFrameThatSaved) {
         waitpid(child, nullptr, 0);
     }
     EXPECT_EQ(store.GetInt("coins"), 5);
+}
+
+/// As it is played: a worker writes beside the game.
+TEST(Store, IsOnTheDiskWhenThePlayerHasLookedAway) {
+    Stage stage;
+    engine::workInsideCall = false;
+    for (int coins = 1; coins <= 5; coins++) {
+        store.SetInt("coins", coins);
+        stage.Step();
+    }
+    store.SetInt("coins", 6);
+    engine::application->SetPaused(true);
+    auto written = engine::ReadFile(engine::dataFolder / "progress.txt");
+    ASSERT_TRUE(written);
+    EXPECT_TRUE(written->starts_with("int\tcoins\t6\n")) << *written;
+    engine::application->SetPaused(false);
+    stage.Step();
+    engine::workInsideCall = true;
+}
+
+TEST(Store, KeepsWhatItCantRead) {
+    Stage stage;
+    std::filesystem::create_directories(engine::dataFolder);
+    std::ofstream(engine::dataFolder / "progress.txt") << "int\tday\t9";
+    std::ofstream(engine::dataFolder / "progress.last.txt") << "int\tday\t8";
+    store.SetInt("day", 1);
+    stage.Step();
+    EXPECT_EQ(engine::ReadFile(engine::dataFolder / "progress.damaged-1.txt"), "int\tday\t9");
+    EXPECT_EQ(engine::ReadFile(engine::dataFolder / "progress.damaged-2.txt"), "int\tday\t8");
+    store.Forget();
+    EXPECT_EQ(store.GetInt("day"), 1);
 }
 
 TEST(Store, TakesTheLastGoodCopyInPlaceOfADamagedFile) {

@@ -169,14 +169,20 @@ TEST(Machines, FollowASwitchMadeOnTheWayOut) {
 TEST(Machines, WaitForTheEndOfAnAnimation) {
     Content content{{"clips/wave.clip.json", R"({"length": 0.5})"},
                     {"clips/sway.clip.json", R"({"length": 0.5, "loop": true})"},
+                    {"clips/pose.clip.json", R"({"length": 0})"},
                     {"machines/gate.machine.json",
-                     Machines(R"("A": {"do": [{"engine.PlayAnimation": {"state": "wave"}}], "then": "B"},
+                     Machines(R"("Pose": {"do": [{"engine.PlayAnimation": {"state": "pose"}}], "then": "C"},
+                     "A": {"do": [{"engine.PlayAnimation": {"state": "wave"}}], "then": "B"},
                      "B": {"do": [{"engine.PlayAnimation": {"state": "sway", "finishEvent": "ON"}}], "on": {"ON": "C"}}, "C": {})")}};
     Stage stage(
-        R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}, {"engine.Animator": {"states": ["sway", "wave"]}}]}])");
+        R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}, {"engine.Animator": {"states": ["sway", "wave", "pose"]}}]}])");
     auto& machine = stage.Get<Machine>("Gate");
+    machine.SetState("A");
     stage.Step(0.25f);
     EXPECT_EQ(machine.ActiveState(), "A");
+    stage.Step(0.25f);
+    EXPECT_EQ(machine.ActiveState(), "C");
+    machine.SetState("Pose");
     stage.Step(0.25f);
     EXPECT_EQ(machine.ActiveState(), "C");
 }
@@ -279,4 +285,69 @@ TEST(Machines, NameEveryMistakeAndWorkWithTheRest) {
               }));
     stage.Get<Machine>("Gate").SetState("B");
     EXPECT_EQ(stage.Get<Machine>("Gate").ActiveState(), "B");
+}
+
+enum class Ripeness { Green, Ripe };
+BOOST_DESCRIBE_ENUM(Ripeness, Green, Ripe)
+
+/// Takes whatever an operation can take.
+class Basket : public Component {
+public:
+    std::string log;
+    void Take(Ref<Basket> from, float weight, const std::string& name, Ripeness ripeness) {
+        log += fmt::format("{} {} {} {}, ", from ? from->object().name : "nobody", weight, name, int(ripeness));
+    }
+    DESCRIBE(Basket, (Component), (Take))
+};
+REGISTER(Basket)
+
+TEST(Machines, HandOnVariablesAndObjects) {
+    Content content{{"machines/gate.machine.json", Machines(R"("A": {"do": [
+        {"engine.Call": {"call": "Take", "with": ["Leaf", 2, "Leaf", "Ripe"]}},
+        {"engine.Call": {"call": "Take", "with": ["$who", "$eggs", "$word", "$ripeness"]}},
+        {"engine.Call": {"call": "Take", "with": [null, "$eggs", "", "Green"]}},
+        {"engine.Call": {"call": "Take", "with": ["Nobody", 1, "", "Ripe"]}}]})",
+                                                            R"(, "vars": {"object": {"who": "Hill"}, "int": {"eggs": 3},
+            "text": {"word": "warm", "ripeness": "Green"}, "array": {"all": ["Hill/Leaf", "Gate", 7, "Nobody"]}})")}};
+    Stage stage(R"([{"name": "Gate", "parts": ["Basket", {"engine.Machine": {"file": "gate"}}], "children": [
+        {"name": "Leaf", "parts": ["Basket"]}]}, {"name": "Hill", "parts": ["Basket"], "children": [{"name": "Leaf"}]}])");
+    stage.Step();
+    EXPECT_EQ(stage.Get<Basket>("Gate").log, "Leaf 2 Leaf 1, Hill 3 warm 0, nobody 3  0, ");
+    EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{"no object is named Nobody",
+                                                            "Gate has no operation Take with these 4 arguments"}));
+
+    auto& all = *stage.Get<Machine>("Gate").Find<Array>("all");
+    EXPECT_EQ(std::any_cast<Ref<Object>>(all[0]), Ref(stage["Hill/Leaf"]));
+    EXPECT_EQ(std::any_cast<int>(all[2]), 7);
+    auto baskets = EachOf<Basket>(all);
+    EXPECT_EQ(baskets, (std::vector<Ref<Basket>>{nullptr, stage["Gate"].Get<Basket>(), nullptr, nullptr}));
+}
+
+/// Copies a value of any kind, and says whether an object was given.
+class Hand : public StateAction {
+public:
+    Field<std::any> from, to;
+    Field<AnyRef> object;
+    Field<float> weight = 5;
+    void Enter() override {
+        to.Set(from.Get());
+        Deed::log += fmt::format("{} {}, ", object.Get() ? "somebody" : "nobody", weight.IsNone() ? -1 : weight.Get());
+    }
+    DESCRIBE(Hand, (StateAction), (from, to, object, weight))
+};
+REGISTER(Hand)
+
+TEST(Machines, HaveFieldsForVariablesOfAnyKind) {
+    Content content{{"machines/gate.machine.json", Machines(R"("A": {"do": [
+        {"Hand": {"from": "$eggs", "to": "$glow", "object": "$lamp"}},
+        {"Hand": {"from": "$lamp", "to": "$other", "object": "$other", "weight": null}},
+        {"Hand": {"from": "lost", "to": "$glow"}}]})",
+                                                            R"(, "vars": {"int": {"eggs": 2}, "float": {"glow": 0},
+            "object": {"lamp": "Lamp"}, "any": {"other": 1}})")}};
+    Deed::log.clear();
+    Stage stage(R"([{"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]}, {"name": "Lamp"}])");
+    auto& machine = stage.Step().Get<Machine>("Gate");
+    EXPECT_EQ(Deed::log, "somebody 5, somebody -1, nobody 5, ");
+    EXPECT_EQ(*machine.Find<float>("glow"), 2);
+    EXPECT_EQ(std::any_cast<Ref<Object>>(*machine.Find<std::any>("other")), Ref(stage["Lamp"]));
 }

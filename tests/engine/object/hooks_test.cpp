@@ -1,4 +1,5 @@
 #include "engine/data/scenes.h"
+#include "engine/names/register.h"
 #include "tests/content.h"
 #include "tests/engine/witness.h"
 #include "tests/stage.h"
@@ -98,6 +99,29 @@ TEST(Scenes, AChangeEndsAllButWhatIsKept) {
               "Hill disable, Hill destroy, Moon create, Moon enable, Song first, Moon first, "
               "Song update, Moon update, Song late, Moon late");
     EXPECT_FALSE(hill);
+}
+
+/// Leaves a successor wherever it ends.
+class Phoenix : public Component {
+    void OnDestroy() override {
+        for (auto* place : {static_cast<Object*>(nullptr), &object()})
+            if (lives++ < 1000) world.NewObject("Phoenix", place).Add<Phoenix>();
+    }
+    DESCRIBE(Phoenix, (Component), ())
+
+public:
+    static inline int lives = 0;
+};
+REGISTER(Phoenix)
+
+TEST(Scenes, EndWhateverTheirLastHooksLeave) {
+    Content content{{"scenes/Night.scene.json", "[]"}};
+    Stage stage(R"([{"name": "First", "parts": ["Phoenix"]}])");
+    engine::LoadScene("Night", engine::LoadMode::Single);
+    stage.Step();
+    EXPECT_LT(Phoenix::lives, 20);
+    EXPECT_FALSE(world.Find<Phoenix>());
+    EXPECT_EQ(world.ActiveScene().name, "Night");
 }
 
 TEST(References, ReadAsNoneAfterDestruction) {

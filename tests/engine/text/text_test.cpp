@@ -1,5 +1,6 @@
 #include "engine/text/text.h"
 
+#include "tests/content.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -68,4 +69,12 @@ TEST(Texts, StayInTheirRectangleWhenItsPivotMoves) {
     auto before = Letters(words).vertices.front().at;
     words.Area().SetPivot({0, 0});
     EXPECT_EQ(Letters(words).vertices.front().at, before + words.Area().Size() / 2);
+}
+
+TEST(Texts, TellOnceOfADamagedFontList) {
+    Content content{{"fonts/main.asset.json", "{"}};
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Words", "parts": [{"engine.Text": {"text": "ab"}}]}]}])");
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }
