@@ -1,7 +1,7 @@
 #include "fsm_actions/state_machines.h"
-#include "scene_play/actions.h"
 #include "scene_play/count_item.h"
 #include "scene_play/flow_conditions.h"
+#include "scene_play/step_actions.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
