@@ -72,7 +72,7 @@ protected:
 ///       "Idle":  {"on": {"TAP": "Begin"}},
 ///       "Begin": {"do": [{"engine.Wait": {"time": "$glow"}}], "then": "Lit"},     once all actions have finished
 ///       "Lit":   {"do": [{"engine.PlayAnimation": {"state": "shine"}}]}}}
-/// A field names a variable by "$glow", one of all machines together by "$$glow".
+/// A field names a variable by "$glow", one of all machines together by "$$glow"; null unsets one that has a default.
 class Machine : public Component {
 public:
     std::string file;

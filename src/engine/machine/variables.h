@@ -33,7 +33,7 @@ public:
         auto found = Of<T>().find(name);
         return found == Of<T>().end() ? nullptr : &found->second;
     }
-    /// For std::any, one of any kind; for AnyRef also one that may hold a scene object. One of just that kind comes first.
+    /// For std::any, one of any kind; for AnyRef also one that may hold a scene object. Just that kind comes first.
     Slot Find(const std::type_info& kind, std::string_view name);
     template<class T>
     Table<T>& Of() {

@@ -59,8 +59,8 @@ public:
     }
     Entity* Target(Entity*, const std::type_info&) override {
         auto* found = text && around ? around->Near(*text) : EntityIn(value);
-        fits |= found || !text;
-        if (!fits) LogError("no object is named " + *text);
+        fits |= found || value.type() == typeid(Ref<Object>) || value.type() == typeid(AnyRef);
+        if (text && !found) LogError("no object is named " + *text);
         return found;
     }
     std::shared_ptr<void> Asset(std::shared_ptr<void>, const std::type_info& kind) override {
