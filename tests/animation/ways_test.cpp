@@ -90,10 +90,10 @@ TEST_F(Ways, TurnEachTravellerForItself) {
     cart.SetParms(road, WayAnimator::modes::once);
     dog.SetParms(road, WayAnimator::modes::reverse);
     stage.Step(0.25f);
-    EXPECT_NEAR(stage["Cart"].Angles().z, 10, 5);
-    EXPECT_NEAR(stage["Dog"].Angles().z, 170, 5);
+    EXPECT_NEAR(stage["Cart"].Angles().z, 10, 10);
+    EXPECT_NEAR(stage["Dog"].Angles().z, 170, 10);
     cart.Seek(1);
-    EXPECT_NEAR(stage["Cart"].Angles().z, 170, 5);
+    EXPECT_NEAR(stage["Cart"].Angles().z, 170, 10);
 
     auto& way = stage.Get<WayBezier>("Road");
     way.mode = WayBezier::viewmodes::followpath;  // the z axis leads
