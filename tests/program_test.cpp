@@ -15,6 +15,7 @@ struct Program : testing::Test {
 
     Program() {
         setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // the graphics driver's
+        signal(SIGHUP, SIG_DFL);                      // who outlives the terminal doesn't hear of its end
         std::filesystem::create_directories(folder);
         std::ofstream(script) << "--scene Start\nuntil Rooms here\nshot open.png\nwait 1000000\n";
     }
