@@ -18,7 +18,7 @@ inline double PlainLoop(int sprites) {
         auto* corner = corners.data();
         for (auto& place : places)
             for (auto offset : {engine::Vec2{0, 0}, engine::Vec2{0, 1}, engine::Vec2{1, 1}, engine::Vec2{1, 0}})
-                *corner++ = {place + offset, offset, {255, 255, 255, 255}, {}, {}};
+                *corner++ = {place + offset, offset, {255, 255, 255, 255}};
         benchmark::DoNotOptimize(corners.data());
         benchmark::ClobberMemory();
     }

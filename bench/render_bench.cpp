@@ -1,7 +1,7 @@
 // How fast pictures go out, each beside the plainest loop over the same data.
-#include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include "driver.h"
 #include "engine/frame.h"
 #include "engine/names/register.h"
 #include "engine/object/world.h"
@@ -98,29 +98,14 @@ static void Page(benchmark::State& state) {
 }
 BENCHMARK(Page)->Unit(benchmark::kMicrosecond);
 
-/// The whole frame with a real driver, in a small window that nobody sees. Counts the processor time of all threads.
+/// The whole frame with a real driver: 5,000 leaves, a fifth of them moving. Counts the processor time of all threads.
 static void WholeFrame(benchmark::State& state) {
-    SDL_SetHint("SDL_VIDEODRIVER", "offscreen");
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    auto* window = SDL_Init(SDL_INIT_VIDEO) == 0 ? SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_OPENGL) : nullptr;
-    auto context = window ? SDL_GL_CreateContext(window) : nullptr;
-    if (!context) return state.SkipWithError(SDL_GetError());
-    auto silent = std::exchange(gpu, MakeGlGpu());
-    screenSize = {64, 64};
+    Driver driver(64, 64);
     FillScene(5000);
     auto leaves = world.FindAll<SpriteRenderer>();
     for (std::size_t i = 0; i < leaves.size(); i += 5) leaves[i]->object().Add<Wanderer>();
-    for (auto _ : state) {
-        RunFrame(1.0f / 60);
-        SDL_GL_SwapWindow(window);
-    }
-    ResetAll();
-    gpu = std::move(silent);
-    screenSize = {1920, 1080};
-    SDL_GL_DeleteContext(context);
-    SDL_DestroyWindow(window);
-    SDL_Quit();
+    driver.WarmUp();
+    for (auto _ : state) driver.Frame();
 }
 BENCHMARK(WholeFrame)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 

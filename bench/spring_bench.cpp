@@ -1,4 +1,6 @@
-// What a frame of the spring village costs without the graphics driver, beside the plainest loop over its pictures.
+// What a frame of the spring village costs: the game's own work, beside the plainest loop over its pictures, and the
+// whole frame in a window.
+#include "driver.h"
 #include "engine/data/scenes.h"
 #include "engine/data/worker.h"
 #include "engine/frame.h"
@@ -11,11 +13,15 @@ using namespace engine;
 
 namespace bench {
 
-static void SpringVillage(benchmark::State& state) {
+static void EnterVillage() {
     ResetAll();
     workInsideCall = true;
     LoadScene("Spring", LoadMode::Single);
     for (int i = 0; i < 20; i++) RunFrame(0.25f);
+}
+
+static void SpringVillage(benchmark::State& state) {
+    EnterVillage();
     gpu->calls = 0;
     auto start = std::chrono::steady_clock::now();
     for (auto _ : state) RunFrame(1.0f / 60);
@@ -28,5 +34,14 @@ static void SpringVillage(benchmark::State& state) {
     ResetAll();
 }
 BENCHMARK(SpringVillage)->Unit(benchmark::kMillisecond);
+
+/// Counts the processor time of all threads, so that drawing in software is counted, too.
+static void VillageInWindow(benchmark::State& state) {
+    Driver driver(1280, 720);
+    EnterVillage();
+    driver.WarmUp();
+    for (auto _ : state) driver.Frame();
+}
+BENCHMARK(VillageInWindow)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace bench

@@ -15,17 +15,18 @@ using TextureId = unsigned;  // 0: plain white
 
 enum class Blend : std::uint8_t { Normal, Add, Multiply };
 
-/// What a sprite can look like beyond its picture and tint. All neutral by default.
+/// What a shape can look like beyond its picture and tint. All neutral by default, and then it costs nothing.
 struct Look {
     float grey = 0;               ///< 0 colour, 1 grey
     float fade = 1;               ///< 1 whole, 0 dissolved
     Colour emission{0, 0, 0, 0};  ///< Added light; may exceed 1.
+    bool operator==(const Look&) const = default;
 };
 
 /// One corner as the graphics card reads it.
 struct Vertex {
     Vec2 at, uv;
-    std::array<std::uint8_t, 4> colour, look, emission;  // look: grey, dissolve; emission: with a common exponent
+    std::array<std::uint8_t, 4> colour;
 };
 
 /// Corners in the order lower left, upper left, upper right, lower right.
@@ -45,24 +46,27 @@ struct Quad {
 
 std::array<std::uint8_t, 4> Bytes(const Colour&);  ///< Clamped to 0..1: a tint of 255 is plain white.
 
-/// Triangles in the order in which they are painted. Neighbours that share picture, blending and clip go out in one
-/// call.
+/// Triangles in the order in which they are painted. Neighbours that share picture, look, blending and clip go out in
+/// one call.
 class DrawList {
 public:
     struct Batch {
         TextureId texture;
         Blend blend;
+        Look look;
         std::optional<Rect> clip;
         std::uint32_t first, count;  // in `indices`
     };
 
     void Add(TextureId, const Quad&, const Look& = {}, Blend = Blend::Normal);
-    void Add(TextureId, std::span<const Vertex>, std::span<const std::uint32_t> triangles, Blend = Blend::Normal);
+    void Add(TextureId, std::span<const Vertex>, std::span<const std::uint32_t> triangles, const Look& = {},
+             Blend = Blend::Normal);
 
     /// What one thing painted into this list; another list can take it over in another order.
     struct Part {
         std::uint32_t vertex, vertexEnd, batch, batchEnd;
         Rect area;
+        std::optional<Rect> clip;  ///< If set, only this much of it is taken over.
     };
     Part Record(const std::function<void()>& paint);
     void Add(const DrawList& from, const Part&);
@@ -75,7 +79,7 @@ public:
     std::vector<Batch> batches;
 
 private:
-    Batch& BatchFor(TextureId, Blend);
+    Batch& BatchFor(TextureId, const Look&, Blend);
     std::optional<Rect> clip;
     std::size_t recorded = 0;  // batches before this one are complete
 };

@@ -66,13 +66,20 @@ struct Key {
 struct Item {
     Key key;
     const SortingGroup* group;  // if there is one, the item stands for all in it
-    std::uint32_t number;       // in `all`
-    bool operator<(const Item& other) const { return key < other.key; }
+    std::uint32_t number;       // in `all`; what came first stays first
+    bool operator<(const Item& other) const { return key != other.key ? key < other.key : number < other.number; }
 };
 
+/// Keeps its memory from frame to frame.
 class Sorter {
 public:
-    Sorter(Vec3 e, Vec3 f) : eye(e), forward(f) {}
+    void Begin(Vec3 e, Vec3 f) {
+        eye = e;
+        forward = f;
+        all.clear();
+        top.clear();
+        inGroups.clear();
+    }
 
     void Add(const Drawable& drawable, const DrawList::Part& picture) {
         auto* group = drawable.ignoresGroup ? nullptr : drawable.group.Of(drawable.object());
@@ -80,10 +87,9 @@ public:
         ListFor(group).push_back({key, nullptr, std::uint32_t(all.size())});
         all.push_back({&drawable, picture});
     }
-    std::vector<Painted> Sorted() {
-        std::vector<Painted> sorted;
-        sorted.reserve(all.size());
-        Flatten(top, sorted);
+    std::vector<Painted>& Sorted() {
+        sorted.clear();
+        Flatten(top);
         return sorted;
     }
 
@@ -101,21 +107,22 @@ private:
         auto [members, isNew] = inGroups.try_emplace(group);
         if (isNew) {
             ListFor(group->Outer())
-                .push_back({KeyOf(group->sortingLayer, group->sortingOrder, group->object()), group, 0});
+                .push_back({KeyOf(group->sortingLayer, group->sortingOrder, group->object()), group,
+                            std::uint32_t(all.size())});
         }
         return inGroups[group];
     }
-    void Flatten(std::vector<Item>& items, std::vector<Painted>& into) {
-        if (!std::is_sorted(items.begin(), items.end())) std::stable_sort(items.begin(), items.end());
+    void Flatten(std::vector<Item>& items) {
+        if (!std::is_sorted(items.begin(), items.end())) std::sort(items.begin(), items.end());
         for (auto& item : items)
             if (item.group)
-                Flatten(inGroups[item.group], into);
+                Flatten(inGroups[item.group]);
             else
-                into.push_back(all[item.number]);
+                sorted.push_back(all[item.number]);
     }
 
     Vec3 eye, forward;
-    std::vector<Painted> all;
+    std::vector<Painted> all, sorted;
     std::vector<Item> top;
     std::unordered_map<const SortingGroup*, std::vector<Item>> inGroups;
 };
@@ -136,8 +143,9 @@ static DrawList::Part Picture(Drawable& drawable, DrawList& pictures) {
 
 /// Everything is painted in the order in which it lies in memory, and only its picture moves to its place: with
 /// thousands of things, that takes half the time.
-std::vector<Painted> PaintSorted(LayerMask mask, Vec3 eye, Vec3 forward, DrawList& pictures) {
-    Sorter sorter(eye, forward);
+std::vector<Painted>& PaintSorted(LayerMask mask, Vec3 eye, Vec3 forward, DrawList& pictures) {
+    static Sorter sorter;
+    sorter.Begin(eye, forward);
     for (auto* drawable : drawables)
         if (mask.Contains(drawable->object().layer)) sorter.Add(*drawable, Picture(*drawable, pictures));
     return sorter.Sorted();

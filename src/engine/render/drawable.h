@@ -55,6 +55,7 @@ public:
     void OnDisable() override;
 
     virtual void Paint(DrawList&) const = 0;
+    virtual Rect Hides() const { return {}; }  ///< Where nothing behind it can be seen, unless a group fades it.
 
     Around<SortingGroup> group;
     Around<AlphaGroup> alphaGroup;
@@ -72,7 +73,7 @@ struct Painted {
 };
 
 /// All that is on and that the mask contains paints into `pictures`. Returned from back to front, as seen along
-/// `forward` from `eye`.
-std::vector<Painted> PaintSorted(LayerMask, Vec3 eye, Vec3 forward, DrawList& pictures);
+/// `forward` from `eye`, until the next call.
+std::vector<Painted>& PaintSorted(LayerMask, Vec3 eye, Vec3 forward, DrawList& pictures);
 
 }  // namespace engine

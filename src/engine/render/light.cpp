@@ -76,6 +76,7 @@ TextureId DrawLights(const Camera& camera) {
         everywhere = {everywhere.r + more.r, everywhere.g + more.g, everywhere.b + more.b};
     }
     if (isDay) everywhere = {};
+    if (everywhere == Colour{} && list.batches.empty()) return 0;
     if (!buffer) buffer = std::make_unique<Texture>(480, 270, Gpu::Pixels::HalfFloat);
     gpu->Begin(buffer->id, buffer->width, buffer->height, &everywhere);
     gpu->Draw(list, camera.GetView());

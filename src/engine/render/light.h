@@ -24,7 +24,7 @@ public:
     DESCRIBE(Light, (Component), (kind, colour, intensity, innerRadius, outerRadius))
 };
 
-/// All lights as that camera sees them, for Gpu::Draw; 0 where there are none. Changes the target.
+/// All lights as that camera sees them, for Gpu::Draw; 0 where they change nothing. Changes the target.
 TextureId DrawLights(const Camera&);
 
 }  // namespace engine

@@ -29,7 +29,7 @@ void Line::Paint(DrawList& list) const {
         auto across = Across(points, i) * (width / 2);
         for (auto [side, alpha] : {std::pair(-1.2f, 0), {-0.8f, 1}, {0.8f, 1}, {1.2f, 0}}) {
             auto at = points[i].xy() + across * side;
-            corners.push_back({at, {}, Bytes(colour.WithAlpha(colour.a * float(alpha))), {}, {}});
+            corners.push_back({at, {}, Bytes(colour.WithAlpha(colour.a * float(alpha)))});
         }
         if (i + 1 == points.size()) break;
         for (auto strip = std::uint32_t(i * 4), end = strip + 3; strip < end; strip++)

@@ -43,6 +43,7 @@ public:
     Vec2 offset, scale{1, 1};  ///< Of the main picture, for scrolling and for sheets; wants a picture that repeats.
     std::set<std::string> keywords;
 
+    bool IsPlain() const { return Empty() && offset == Vec2{} && scale == Vec2{1, 1}; }  ///< Shows a picture as it is.
     Rect PartOf(const Rect& uv) const;       ///< What offset and scale leave to be seen of a picture that lies there.
     std::shared_ptr<Material> Copy() const;  ///< Remembers the asset it comes from.
     bool IsCopy() const { return origin != nullptr; }

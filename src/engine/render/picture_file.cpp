@@ -1,5 +1,6 @@
 #include <SDL_image.h>
 
+#include <bit>
 #include <charconv>
 
 #include "engine/data/files.h"
@@ -46,6 +47,33 @@ static Picture Premultiplied(SDL_Surface& surface) {
     return picture;
 }
 
+/// Searched on a grid of 32 x 32. The pixels next to it are opaque, too: smooth scaling mixes them in.
+static Rect OpaquePart(const Picture& picture) {
+    constexpr int count = 32;
+    auto isOpaque = [&](int column, int row) {
+        int left = std::max(0, column * picture.width / count - 1), top = std::max(0, row * picture.height / count - 1),
+            right = std::min(picture.width, (column + 1) * picture.width / count + 2),
+            foot = std::min(picture.height, (row + 1) * picture.height / count + 2);
+        for (int y = top; y < foot; y++)
+            for (int x = left; x < right; x++)
+                if (picture.rgba[(std::size_t(y) * picture.width + x) * 4 + 3] != 255) return false;
+        return true;
+    };
+    Rect largest;
+    std::array<std::uint32_t, count> rows{};  // one bit a field
+    for (int foot = 0; foot < count; foot++) {
+        for (int column = 0; column < count; column++) rows[foot] |= std::uint32_t(isOpaque(column, foot)) << column;
+        auto filled = ~0u;
+        for (int top = foot; top >= 0 && (filled &= rows[top]); top--)
+            for (int left = 0, width = 0; left < count; left += width + 1) {
+                width = std::countr_one(filled >> left);
+                if (float height = float(foot + 1 - top); float(width) * height > largest.width * largest.height)
+                    largest = {float(left), float(count - 1 - foot), float(width), height};
+            }
+    }
+    return {largest.x / count, largest.y / count, largest.width / count, largest.height / count};
+}
+
 std::optional<Picture> ReadPicture(const std::string& path, float scale) {
     auto text = ReadContent(path);
     if (!text || text->empty()) return {};
@@ -63,6 +91,7 @@ std::optional<Picture> ReadPicture(const std::string& path, float scale) {
     auto picture = Premultiplied(*plain);
     SDL_FreeSurface(plain);
     picture.authored = isSvg ? authored : Vec2{float(picture.width), float(picture.height)};
+    picture.opaque = OpaquePart(picture);
     return picture;
 }
 

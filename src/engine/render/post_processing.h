@@ -1,4 +1,7 @@
 #pragma once
+#include <algorithm>
+#include <array>
+
 #include "engine/maths/colour.h"
 #include "engine/maths/curve.h"
 #include "engine/maths/vector.h"
@@ -28,12 +31,15 @@ struct Effect {
 /// A soft glow around all that is brighter than the threshold.
 struct Bloom : Effect {
     Setting<float> threshold = 1, intensity;
+    bool IsOn() const { return intensity > 0; }
     DESCRIBE(Bloom, (Effect), (threshold, intensity))
 };
 
 /// How much of each colour goes into each, in percent: `rg` is the share of green that red gets.
 struct ChannelMixer : Effect {
     Setting<float> rr = 100, rg, rb, gr, gg = 100, gb, br, bg, bb = 100;
+    std::array<float, 9> Rows() const { return {rr, rg, rb, gr, gg, gb, br, bg, bb}; }
+    bool IsOn() const { return Rows() != ChannelMixer{}.Rows(); }
     DESCRIBE(ChannelMixer, (Effect), (rr, rg, rb, gr, gg, gb, br, bg, bb))
 };
 
@@ -45,6 +51,12 @@ struct ColourCurves : Effect {
     static Curve Half() { return Curve::Linear(0, 0.5f, 1, 0.5f); }
     Setting<Curve> master = Even(), red = Even(), green = Even(), blue = Even();
     Setting<Curve> hueVsHue = Half(), hueVsSat = Half(), satVsSat = Half(), lumVsSat = Half();
+    std::array<const Setting<Curve>*, 8> All() const {
+        return {&master, &red, &green, &blue, &hueVsHue, &hueVsSat, &satVsSat, &lumVsSat};
+    }
+    bool IsOn() const {
+        return std::ranges::any_of(All(), [](auto* curve) { return curve->overridden; });
+    }
     DESCRIBE(ColourCurves, (Effect), (master, red, green, blue, hueVsHue, hueVsSat, satVsSat, lumVsSat))
 };
 
@@ -52,12 +64,14 @@ struct ColourCurves : Effect {
 struct DepthOfField : Effect {
     Setting<float> focalLength;
     float Radius(float height) const;  ///< In pixels of a picture of that height.
+    bool IsOn() const { return Radius(1) > 0; }
     DESCRIBE(DepthOfField, (Effect), (focalLength))
 };
 
 /// Bends the picture: above 0 outwards like a drop of water, below 0 inwards.
 struct LensDistortion : Effect {
     Setting<float> intensity, scale = 1;
+    bool IsOn() const { return intensity != 0 || scale != 1; }
     DESCRIBE(LensDistortion, (Effect), (intensity, scale))
 };
 
@@ -67,6 +81,7 @@ BOOST_DEFINE_ENUM_CLASS(MotionBlurQuality, Low, Medium, High)
 struct MotionBlur : Effect {
     Setting<float> intensity, clamp = 0.05f;
     Setting<MotionBlurQuality> quality;
+    bool IsOn() const { return intensity > 0; }
     DESCRIBE(MotionBlur, (Effect), (intensity, clamp, quality))
 };
 
@@ -75,6 +90,7 @@ struct Vignette : Effect {
     Setting<Colour> colour = Colour{0, 0, 0, 1};
     Setting<Vec2> centre = Vec2{0.5f, 0.5f};
     Setting<float> intensity, smoothness = 0.2f;
+    bool IsOn() const { return intensity > 0; }
     DESCRIBE(Vignette, (Effect), (colour, centre, intensity, smoothness))
 };
 
@@ -89,6 +105,10 @@ struct PostProcessing {
     MotionBlur motionBlur;
     Vignette vignette;
 
+    bool IsOn() const {  ///< False: the picture stays as it is.
+        return bloom.IsOn() || channelMixer.IsOn() || colourCurves.IsOn() || depthOfField.IsOn() ||
+               lensDistortion.IsOn() || motionBlur.IsOn() || vignette.IsOn();
+    }
     void Walk(Archive&);
     DESCRIBE(PostProcessing, (),
              (bloom, channelMixer, colourCurves, depthOfField, lensDistortion, motionBlur, vignette))

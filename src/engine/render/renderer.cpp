@@ -1,9 +1,12 @@
 #include "engine/render/renderer.h"
 
+#include <ranges>
+
 #include "engine/object/world.h"
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
 #include "engine/render/light.h"
+#include "engine/render/open_view.h"
 #include "engine/render/projector.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/volume.h"
@@ -12,17 +15,31 @@
 
 namespace engine {
 
+/// Cuts off what lies behind opaque paper.
+static void CutHidden(std::vector<Painted>& sorted, const DrawList& pictures, const Rect& visible, float pixel) {
+    OpenView open(visible, pixel);
+    float small = visible.width * visible.height / 256;
+    for (auto& [drawable, picture] : std::views::reverse(sorted)) {
+        if (picture.area.width * picture.area.height < small) continue;
+        picture.clip = open.Cut(picture.area);
+        bool isFaded = pictures.vertices[picture.vertex].colour[3] < 255;
+        if (!isFaded) open.Hide(drawable->Hides());
+    }
+}
+
 /// Everything that the camera sees, from back to front.
 static void PaintScene(const Camera& camera, DrawList& list) {
     static DrawList pictures;
     pictures.Clear();
     auto& from = camera.From();
-    auto sorted = PaintSorted(camera.mask, from.origin, Normalised(from.z), pictures);
+    auto& sorted = PaintSorted(camera.mask, from.origin, Normalised(from.z), pictures);
     auto projections = Projections(sorted);
     auto visible = camera.Visible();
     bool turned = from.x.y != 0;  // then the visible area is no upright rectangle: draw all
+    if (!turned) CutHidden(sorted, pictures, visible, 1 / (camera.PixelsPerUnit() * renderScale));
     for (auto& [drawable, picture] : sorted) {
-        if (turned || picture.area.Overlaps(visible)) list.Add(pictures, picture);
+        bool isSeen = picture.clip ? picture.clip->width > 0 : turned || picture.area.Overlaps(visible);
+        if (isSeen) list.Add(pictures, picture);
         if (projections.empty()) continue;
         for (auto [at, end] = projections.equal_range(drawable); at != end; ++at) at->second->Paint(list);
     }
@@ -30,27 +47,50 @@ static void PaintScene(const Camera& camera, DrawList& list) {
 
 static DrawList list;  // keeps its memory from frame to frame
 
-void DrawCamera(const Camera& camera, const Texture& into) {
+/// Fills the list. Returns the light that lies on it.
+static TextureId PaintLit(const Camera& camera) {
     list.Clear();
     PaintScene(camera, list);
-    auto light = DrawLights(camera);
+    return DrawLights(camera);
+}
+
+void DrawCamera(const Camera& camera, const Texture& into) {
+    auto light = PaintLit(camera);
     gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
     gpu->Draw(list, camera.GetView(), light);
+}
+
+/// Mere paper is never brighter than white.
+static bool Shines(const DrawList::Batch& batch) {
+    return batch.blend == Blend::Add || batch.look.emission != Look{}.emission;
 }
 
 static std::unique_ptr<Texture> buffer;
 static const bool resets = AtReset([] { buffer.reset(); });
 
-/// The scene has a buffer of its own: its colours may exceed white, and behind popups it is small.
+/// For lights and effects, the scene has a buffer of its own: its colours may exceed white, and behind popups it is
+/// small.
 static void DrawScene(const Camera& camera) {
+    auto& eye = camera.From().origin;
+    static Vec3 before;
+    auto move = (eye - std::exchange(before, eye)).xy() / camera.Visible().Size();
+    auto effects = camera.postProcessing ? BlendVolumes(eye.xy()) : PostProcessing{};
+
+    auto light = PaintLit(camera);
+    bool exceedsWhite = light || std::ranges::any_of(list.batches, Shines);
+    if (!exceedsWhite && effects.bloom.threshold >= 1) effects.bloom = {};
+    if (renderScale == 1 && !exceedsWhite && !effects.IsOn()) {
+        auto [r, g, b, a] = camera.clearColour;
+        Colour clear{r * a, g * a, b * a};
+        gpu->Begin(0, int(screenSize.x), int(screenSize.y), &clear);
+        return gpu->Draw(list, camera.GetView());
+    }
     int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
     if (!buffer || buffer->width != width || buffer->height != height)
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
-    DrawCamera(camera, *buffer);
+    gpu->Begin(buffer->id, width, height, &camera.clearColour);
+    gpu->Draw(list, camera.GetView(), light);
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
-    static Vec3 before;
-    auto move = (camera.From().origin - std::exchange(before, camera.From().origin)).xy() / camera.Visible().Size();
-    auto effects = camera.postProcessing ? BlendVolumes(camera.From().origin.xy()) : PostProcessing{};
     gpu->Process(buffer->id, width, height, effects, move);
 }
 

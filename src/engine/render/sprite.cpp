@@ -19,6 +19,7 @@ public:
     static constexpr int pageSize = 2048, largest = 1024, frame = 4;
 
     void Place(Sprite& sprite, const Picture& picture) {
+        sprite.opaque = picture.opaque;
         if (sprite.repeats || picture.width > largest || picture.height > largest) return PlaceAlone(sprite, picture);
         auto framed = Framed(picture);
         auto [page, x, y] = Room(framed.width, framed.height);

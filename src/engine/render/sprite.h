@@ -17,6 +17,7 @@ struct Picture {
     int width = 0, height = 0;
     std::vector<std::uint8_t> rgba;
     Vec2 authored{};  ///< Its size before an SVG file was scaled.
+    Rect opaque{};    ///< The largest area without a gap, in parts of the size, y up. Only files are searched for it.
 };
 
 /// A picture ready to be drawn: "spring/house" is content/pictures/spring/house.svg (or .png).
@@ -33,9 +34,10 @@ public:
     bool repeats = false;  ///< A whole texture of its own, for offsets that run on for ever.
 
     TextureId Page() const { return page ? page->id : 0; }
-    const Rect& Uv() const { return uv; }  ///< Its place on the page; y runs down.
-    Rect Bounds() const;                   ///< Around the pivot, in units.
-    float AlphaAt(Vec2 pixel) const;       ///< From the lower left corner. What a camera has drawn counts as opaque.
+    const Rect& Uv() const { return uv; }          ///< Its place on the page; y runs down.
+    Rect Bounds() const;                           ///< Around the pivot, in units.
+    const Rect& Opaque() const { return opaque; }  ///< Where it hides all behind it, in parts of its size.
+    float AlphaAt(Vec2 pixel) const;  ///< From the lower left corner. What a camera has drawn counts as opaque.
 
     /// From pixels made at run time. Only if they are kept can AlphaAt tell about them.
     static std::shared_ptr<Sprite> FromPicture(std::string name, Picture, bool keepsPixels = true);
@@ -45,7 +47,7 @@ private:
     friend class Atlas;
     std::string path;  // of the file that it was drawn from
     std::shared_ptr<Texture> page;
-    Rect uv{0, 0, 1, 1};
+    Rect uv{0, 0, 1, 1}, opaque;
     mutable std::shared_ptr<const Picture> whole;  // for AlphaAt; of a file from the first call on
     DESCRIBE(Sprite, (), (pivot, border, pixelsPerUnit, repeats))
 };

@@ -62,6 +62,18 @@ void SpriteRenderer::Paint(DrawList& list) const {
         paint(area, uv);
 }
 
+Rect SpriteRenderer::Hides() const {
+    auto& place = object().Place();
+    bool isUpright = place.x.y == 0 && place.y.x == 0;
+    if (!sprite || !isUpright || colour.a < 1 || size != Vec2{} || !values.Empty() || !material.Get().IsPlain())
+        return {};
+    auto area = LocalBounds(), part = sprite->Opaque();
+    if (mirrored) part.x = 1 - part.x - part.width;
+    auto a = place.Point(area.Low() + area.Size() * part.Low()).xy(),
+         b = place.Point(area.Low() + area.Size() * part.High()).xy();
+    return Rect::Between({std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.x, b.x), std::max(a.y, b.y)});
+}
+
 REGISTER(engine::SpriteRenderer)
 
 }  // namespace engine

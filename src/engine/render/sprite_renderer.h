@@ -13,6 +13,7 @@ public:
     Vec2 size;              ///< In units, for a picture with borders: they keep their width. Zero: as authored.
 
     void Paint(DrawList&) const override;
+    Rect Hides() const override;
     Rect LocalBounds() const;
 
 private:

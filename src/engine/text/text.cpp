@@ -239,7 +239,6 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
     auto& place = object().Place();
     auto* around = canvas.Of(object());
     bool upright = around && around->Root().kind == CanvasKind::Overlay && place.x.y == 0;  // whole pixels stay sharp
-    auto look = Bytes({Grey(), 0, 0, 0});
     float footShare = gradient.a * std::clamp(1 - gradientOffset, 0.0f, 1.0f);
     static std::vector<Vertex> corners;
     corners.clear();
@@ -252,19 +251,18 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
         auto corner = [&](float x, float y) {
             return Vertex{place.Point(box.Low() + box.Size() * Vec2{x, y}).xy() + snap,
                           {uv.x + uv.width * x, uv.y + uv.height * (1 - y)},
-                          y > 0 ? high : low,
-                          look,
-                          {}};
+                          y > 0 ? high : low};
         };
         auto upperLeft = corner(0, 1), lowerRight = corner(1, 0);
         corners.insert(corners.end(), {upperLeft, corner(1, 1), lowerRight, lowerRight, corner(0, 0), upperLeft});
     }
     if (letters.empty()) return;
     onPaint.Raise(corners);
+    Look look{Grey()};
     static constexpr std::uint32_t triangles[] = {0, 1, 2, 3, 4, 5};
     for (std::size_t i = 0; i < corners.size() / 6; i++)
         if (auto& picture = letters[i % letters.size()].picture)
-            list.Add(picture->Page(), std::span(&corners[i * 6], 6), triangles);
+            list.Add(picture->Page(), std::span(&corners[i * 6], 6), triangles, look);
 }
 
 REGISTER(engine::Text)

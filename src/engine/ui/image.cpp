@@ -44,7 +44,7 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
     if (keepsShape && sprite) area = Shaped(area, sprite->size);
     auto& place = object().Place();
     auto uv = material.Get().PartOf(sprite ? sprite->Uv() : Rect{0, 0, 1, 1});
-    auto bytes = Bytes(painted), look = Bytes({Grey(), 0, 0, 0});
+    auto bytes = Bytes(painted);
 
     static std::vector<Vertex> mesh;
     static std::vector<std::uint32_t> triangles;
@@ -55,9 +55,7 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
         for (auto p : corners)
             mesh.push_back({place.Point(part.Low() + part.Size() * p).xy(),
                             {picture.x + picture.width * p.x, picture.y + picture.height * (1 - p.y)},
-                            bytes,
-                            look,
-                            {}});
+                            bytes});
         for (auto i = first + 2; i < mesh.size(); i++) triangles.insert(triangles.end(), {first, i - 1, i});
     };
     static constexpr Vec2 whole[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
@@ -68,7 +66,7 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
     else
         add(area, uv, whole);
     onPaint.Raise(mesh);
-    list.Add(sprite ? sprite->Page() : 0, mesh, triangles);
+    list.Add(sprite ? sprite->Page() : 0, mesh, triangles, {Grey()});
 }
 
 void RawImage::Paint(DrawList& list, const Colour& painted) const {

@@ -24,7 +24,8 @@ TEST(Lights, AddUpAndLeaveTheDayAlone) {
         {dusk, true, {0.25f, 0.125f, 0.125f, 1}, false},
         {dusk + "," + dusk, true, {0.5f, 0.25f, 0.25f, 1}, false},
         {R"("engine.Light")", true, {1, 1, 1, 1}, true},
-        {R"({"engine.Light": {"outerRadius": 0, "innerRadius": 2}})", true, {1, 1, 1, 1}, false},
+        {dusk + R"(,{"engine.Light": {"outerRadius": 0, "innerRadius": 2}})", true, {0.25f, 0.125f, 0.125f, 1}, false},
+        {R"({"engine.Light": {"kind": "Global"}})", false, {}, false},  // white day
     };
     for (auto& one : cases) {
         Stage stage(R"([{"name": "Camera", "parts": ["engine.Camera"]}, {"name": "Lamp", "parts": [)" + one.lights +

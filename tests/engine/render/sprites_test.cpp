@@ -2,6 +2,7 @@
 #include "engine/render/renderer.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/render/volume.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -140,7 +141,7 @@ TEST(Sprites, AreMirroredAboutTheirPivotAndFadeWithTheirGroups) {
     EXPECT_EQ(foot.uv.x, leaf.sprite->Uv().x);
     EXPECT_FLOAT_EQ(far.uv.x, leaf.sprite->Uv().Centre().x);
     EXPECT_EQ(foot.colour[3], 64);
-    EXPECT_EQ(foot.look[0], 255);  // its own values win over the material's
+    EXPECT_EQ(pictures.batches[0].look.grey, 1);  // its own values win over the material's
 }
 
 /// Writes down what is drawn where, as numbers of quads.
@@ -175,11 +176,45 @@ TEST(Cameras, DrawTheSceneSmallAndWhatLiesOverItSharp) {
         renderScale = 1;
         auto& near = stage.Get<Camera>("Near");
         near.mask = {};
+        EXPECT_EQ(drawn(), "window: 3 1 ");  // without effects, at once
+        stage.Get<Camera>("Camera").object().Add<Volume>().profile.vignette.intensity.Override(0.5f);
         EXPECT_EQ(drawn(), "1920x1080: 3 window: effects 1 ");
         auto& camera = stage.Get<Camera>("Camera");
         camera.target = std::make_shared<Texture>(64, 32, Gpu::Pixels::HalfFloat);
         EXPECT_EQ(drawn(), "64x32: 3 window: 1 ");  // once, and only there
         camera.target.reset();
+    }
+    gpu = std::move(before);
+}
+
+TEST(Sprites, AreNotDrawnWhereOpaquePaperHidesThem) {
+    Content content({{"pictures/sheet.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400">
+        <path d="M0 200L200 100L400 200L400 400L0 400Z"/></svg>)"}});  // a gable: its lower half is whole
+    const std::string sheet = R"("sprite": "sheet")";
+    struct {
+        std::string front;
+        int drawn;  // quads, with the small sheet behind the front's foot
+    } cases[] = {
+        {Shown("a", sheet, R"(, "scale": 5)"), 1},
+        {Shown("a", sheet, R"(, "scale": 5, "at": [0, 9])"), 2},
+        {Shown("a", sheet, R"(, "scale": [-5, 5, 1])"), 1},
+        {Shown("a", sheet + R"(, "colour": "#fffffffe")", R"(, "scale": 5)"), 2},
+        {Shown("a", sheet, R"(, "scale": 5, "angle": 1)"), 2},
+        {Shown("a", sheet + R"(, "values": {"floats": {"_Fade": 0.5}})", R"(, "scale": 5)"), 2},
+        {R"({"name": "G", "parts": [{"engine.AlphaGroup": {"alpha": 0.5}}], "children": [)" +
+             Shown("a", sheet, R"(, "scale": 5)") + "]}",
+         2},
+        {Shown("a", sheet, R"(, "scale": 5, "at": [-10, 0])") + "," +
+             Shown("b", sheet, R"(, "scale": 5, "at": [10, 0])"),
+         2},  // the seam between two sheets
+    };
+    auto before = std::exchange(gpu, std::make_unique<Recorder>());
+    for (auto& one : cases) {
+        Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"]},)" +
+                    Shown("hidden", sheet, R"(, "at": [0, -5])") + "," + one.front + "]");
+        static_cast<Recorder&>(*gpu).log.clear();
+        DrawFrame();
+        EXPECT_EQ(static_cast<Recorder&>(*gpu).log, fmt::format("window: {} ", one.drawn)) << one.front;
     }
     gpu = std::move(before);
 }

@@ -65,12 +65,12 @@ void EffectPasses::Glow(const Picture& from, float threshold) {
     auto* source = &from;
     int count = 0;
     glUseProgram(smaller.id);
-    for (auto& half : glow) {
-        if (count > 0 && source->size.y < 8) break;
-        half.Fit(source->size * 0.5f);
+    for (auto& quarter : glow) {
+        if (count > 0 && source->size.y < 16) break;
+        quarter.Fit(source->size * 0.25f);
         glUniform1f(smaller["threshold"], count++ == 0 ? threshold : 0);
-        Pass(smaller, *source, half);
-        source = &half;
+        Pass(smaller, *source, quarter);
+        source = &quarter;
     }
     glUseProgram(larger.id);
     glEnable(GL_BLEND);
@@ -88,13 +88,11 @@ static std::pair<Vec2, int> SmearOf(const MotionBlur& motion, Vec2 cameraMove) {
     return {smear * std::min(1.0f, motion.clamp / length), samples[int(motion.quality.value)]};
 }
 
-/// The eight curves as two rows of pixels. False: nobody has changed them.
-bool EffectPasses::Grade(const ColourCurves& c) {
-    const Setting<Curve>* all[] = {&c.master,   &c.red,      &c.green,    &c.blue,
-                                   &c.hueVsHue, &c.hueVsSat, &c.satVsSat, &c.lumVsSat};
-    if (std::ranges::none_of(all, [](auto* curve) { return curve->overridden; })) return false;
+/// The eight curves as two rows of pixels.
+void EffectPasses::Grade(const ColourCurves& grading) {
     constexpr int count = ColourCurves::samples;
     std::array<float, count * 8> pixels;
+    auto all = grading.All();
     for (int curve = 0; curve < 8; curve++)
         for (int i = 0; i < count; i++)
             pixels[(curve / 4 * count + i) * 4 + curve % 4] = all[curve]->value.Evaluate(float(i) / (count - 1));
@@ -103,7 +101,6 @@ bool EffectPasses::Grade(const ColourCurves& c) {
     glBindTexture(GL_TEXTURE_2D, curves.texture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, count, 2, GL_RGBA, GL_FLOAT, pixels.data());
     glActiveTexture(GL_TEXTURE0);
-    return true;
 }
 
 void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, const Picture& into) {
@@ -112,22 +109,25 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     glActiveTexture(GL_TEXTURE0);
     float radius = focus.Radius(from.size.y);
     auto& picture = radius > 0 ? Blur(from, radius) : from;
-    bool glows = bloom.intensity > 0;
-    if (glows) Glow(picture, bloom.threshold);
+    if (bloom.IsOn()) Glow(picture, bloom.threshold);
+    if (grading.IsOn()) Grade(grading);
 
-    auto& finish =
-        finishes.With({{"GLOWS", glows}, {"GRADED", Grade(grading)}, {"GROWS", into.size.y > picture.size.y * 1.5f}});
+    auto [smear, samples] = SmearOf(motion, cameraMove);
+    auto& finish = finishes.With({{"GLOWS", bloom.IsOn()},
+                                  {"MIXED", mixer.IsOn()},
+                                  {"GRADED", grading.IsOn()},
+                                  {"FRAMED", vignette.IsOn()},
+                                  {"MOVED", samples > 1 || lens.IsOn() || into.size != picture.size},
+                                  {"GROWS", into.size.y > picture.size.y * 1.5f}});
     glUseProgram(finish.id);
     glUniform1i(finish["glow"], 1);
     glUniform1i(finish["curves"], 2);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, glow[0].texture);
     glActiveTexture(GL_TEXTURE0);
-    glUniform1f(finish["glowStrength"], bloom.intensity);
-    const float rows[] = {mixer.rr, mixer.rg, mixer.rb, mixer.gr, mixer.gg, mixer.gb, mixer.br, mixer.bg, mixer.bb};
-    glUniformMatrix3fv(finish["percent"], 1, GL_TRUE, rows);
+    glUniform1f(finish["glowStrength"], bloom.intensity * 2);
+    glUniformMatrix3fv(finish["percent"], 1, GL_TRUE, mixer.Rows().data());
     glUniform2f(finish["lens"], lens.intensity, lens.scale);
-    auto [smear, samples] = SmearOf(motion, cameraMove);
     glUniform2f(finish["smear"], smear.x, smear.y);
     glUniform1i(finish["samples"], samples);
     auto& dark = vignette.colour.value;

@@ -26,10 +26,10 @@ private:
     };
     static void Pass(const Program&, const Picture& from, const Picture& into);
     const Picture& Blur(const Picture& from, float radius);
-    bool Grade(const ColourCurves&);
+    void Grade(const ColourCurves&);
     void Glow(const Picture& from, float threshold);
 
-    static constexpr int glowSizes = 7;  // each half of the one before
+    static constexpr int glowSizes = 3;  // each a quarter of the one before
     Buffer halves[2], blurred[2], glow[glowSizes], curves;
     Program smaller{shader::wholeVertex, shader::smallerFragment}, larger{shader::wholeVertex, shader::largerFragment},
         blur{shader::wholeVertex, shader::blurFragment};

@@ -4,6 +4,10 @@
 #include "engine/render/gpu.h"
 #include "engine/render/screen_size.h"
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 namespace engine {
 
 namespace {
@@ -25,8 +29,6 @@ public:
         attribute(0, 2, GL_FLOAT, offsetof(Vertex, at));
         attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
         attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
-        attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, look));
-        attribute(4, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, emission));
 
         white = MakeTexture(1, 1, Pixels::Colour, false);
         const std::uint8_t pixel[] = {255, 255, 255, 255};
@@ -77,19 +79,19 @@ public:
     void Draw(const DrawList& list, const View& view, TextureId light) override {
         if (list.batches.empty()) return;
         glBindVertexArray(layout);
-        auto& program = sprites.With({{"LIT", light != 0}, {"SMALL", size.y < screenSize.y / 2}});
-        glUseProgram(program.id);
-        glUniform4f(program["axes"], view.x.x, view.x.y, view.y.x, view.y.y);
-        glUniform2f(program["offset"], view.offset.x, view.offset.y);
-        glUniform2f(program["target"], size.x, size.y);
-        glUniform1i(program["light"], 1);
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, light ? light : white);
         glActiveTexture(GL_TEXTURE0);
         Upload(GL_ARRAY_BUFFER, vertices, list.vertices);
         Upload(GL_ELEMENT_ARRAY_BUFFER, indices, list.indices);
         glEnable(GL_BLEND);
+        const Program* program = nullptr;
         for (auto& batch : list.batches) {
+            bool hasLook = batch.look != Look{};
+            bool isSmall = size.y < screenSize.y / 2 && batch.blend != Blend::Add;  // what shines has no fine lines
+            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", light != 0}, {"SMALL", isSmall}});
+            if (std::exchange(program, &wanted) != &wanted) Use(wanted, view);
+            if (hasLook) SetLook(wanted, batch.look);
             glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture : white);
             SetBlend(batch.blend);
             SetClip(batch.clip, view);
@@ -119,6 +121,18 @@ private:
     static void Upload(GLenum kind, GLuint buffer, const std::vector<T>& data) {
         glBindBuffer(kind, buffer);
         glBufferData(kind, GLsizeiptr(data.size() * sizeof(T)), data.data(), GL_STREAM_DRAW);
+    }
+    void Use(const Program& program, const View& view) const {
+        glUseProgram(program.id);
+        glUniform4f(program["axes"], view.x.x, view.x.y, view.y.x, view.y.y);
+        glUniform2f(program["offset"], view.offset.x, view.offset.y);
+        glUniform2f(program["target"], size.x, size.y);
+        glUniform1i(program["light"], 1);
+    }
+    static void SetLook(const Program& program, const Look& look) {
+        glUniform1f(program["grey"], look.grey);
+        glUniform1f(program["dissolved"], 1 - look.fade);
+        glUniform3f(program["emission"], look.emission.r, look.emission.g, look.emission.b);
     }
     static void SetBlend(Blend blend) {
         if (blend == Blend::Normal) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -152,6 +166,18 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Gpu> MakeGlGpu() { return std::make_unique<GlGpu>(); }
+/// Drivers borrow megabytes for each frame. If they went back to the system every time, getting them again would take
+/// longer than drawing.
+static void KeepMemory() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+#endif
+}
+
+std::unique_ptr<Gpu> MakeGlGpu() {
+    KeepMemory();
+    return std::make_unique<GlGpu>();
+}
 
 }  // namespace engine

@@ -42,17 +42,22 @@ class Variants {
 public:
     Variants(const char* v, const char* f) : vertex(v), fragment(f) {}
     const Program& With(std::initializer_list<std::pair<const char*, bool>> switches) {
-        std::string text = "#version 300 es\n";
-        for (auto [name, on] : switches)
-            if (on) text += std::string("#define ") + name + "\n";
-        auto found = made.find(text);
-        return found != made.end() ? found->second
-                                   : made.try_emplace(text, vertex, (text + fragment).c_str()).first->second;
+        unsigned wanted = 0;
+        for (auto& [name, on] : switches) wanted = wanted * 2 + on;
+        auto found = made.find(wanted);
+        return found != made.end() ? found->second : Make(wanted, switches);
     }
 
 private:
+    const Program& Make(unsigned key, std::initializer_list<std::pair<const char*, bool>> switches) {
+        std::string text = "#version 300 es\n";
+        for (auto& [name, on] : switches)
+            if (on) text += std::string("#define ") + name + "\n";
+        return made.try_emplace(key, vertex, (text + fragment).c_str()).first->second;
+    }
+
     const char *vertex, *fragment;
-    std::map<std::string, Program> made;
+    std::map<unsigned, Program> made;  // by the switches that are on, as bits
 };
 
 }  // namespace engine

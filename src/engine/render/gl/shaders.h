@@ -6,31 +6,28 @@ inline constexpr const char* spriteVertex = R"(#version 300 es
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 colour;
-layout(location = 3) in vec4 look;      // grey, dissolved
-layout(location = 4) in vec4 emission;  // with a common exponent
 uniform vec4 axes;
 uniform vec2 offset;
-out vec4 place;  // in the picture; then grey, dissolved
+out vec2 place;  // in the picture
 out vec4 tint;
-flat out vec3 glow;
 void main() {
     gl_Position = vec4(axes.xy * at.x + axes.zw * at.y + offset, 0.0, 1.0);
-    place = vec4(uv, look.xy);
+    place = uv;
     tint = vec4(colour.rgb * colour.a, colour.a);
-    glow = emission.rgb * exp2(emission.a * 255.0 - 128.0);
 }
 )";
 
-/// LIT: under a light buffer. SMALL: in a small target, where each pixel covers many of the picture's; it takes the
-/// mean of them, or they would flicker.
+/// LOOK: with a look of its own. LIT: under a light buffer. SMALL: in a small target, where each pixel covers many of
+/// the picture's; it takes the mean of them, or they would flicker.
 inline constexpr const char* spriteFragment = R"(
 precision mediump float;
-in highp vec4 place;
+in highp vec2 place;
 in vec4 tint;
-flat in highp vec3 glow;
 uniform sampler2D picture;
 uniform sampler2D light;
 uniform highp vec2 target;  // its size
+uniform float grey, dissolved;
+uniform highp vec3 emission;
 out highp vec4 result;
 
 highp vec4 Seen(highp vec2 at) {
@@ -51,13 +48,19 @@ float Grain(highp vec2 p) {
 }
 
 void main() {
-    highp vec4 c = Seen(place.xy) * tint;
-    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), place.z);
-    if (place.w > 0.0) c *= smoothstep(place.w - 0.1, place.w, Grain(place.xy) * 0.9 + 0.05 + (1.0 - place.w) * 0.1);
+    highp vec4 c = Seen(place) * tint;
+#ifdef LOOK
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), grey);
+    if (dissolved > 0.0)
+        c *= smoothstep(dissolved - 0.1, dissolved, Grain(place) * 0.9 + 0.05 + (1.0 - dissolved) * 0.1);
+#endif
 #ifdef LIT
     c.rgb *= texture(light, gl_FragCoord.xy / target).rgb;
 #endif
-    result = vec4(c.rgb + glow * c.a, c.a);
+#ifdef LOOK
+    c.rgb += emission * c.a;
+#endif
+    result = c;
 }
 )";
 
@@ -71,7 +74,7 @@ void main() {
 }
 )";
 
-/// Half the size, smoothly. Of each colour, only what exceeds the threshold is left.
+/// Half or a quarter of the size, smoothly. Of each colour, only what exceeds the threshold is left.
 inline constexpr const char* smallerFragment = R"(#version 300 es
 precision highp float;
 in vec2 place;
@@ -80,10 +83,10 @@ uniform vec2 pixel;
 uniform float threshold;
 out vec4 result;
 void main() {
-    vec3 sum = texture(picture, place).rgb * 4.0;
+    vec3 sum = vec3(0.0);
     for (float x = -1.0; x < 2.0; x += 2.0)
         for (float y = -1.0; y < 2.0; y += 2.0) sum += texture(picture, place + pixel * vec2(x, y)).rgb;
-    sum = min(sum / 8.0, 100.0);
+    sum = min(sum / 4.0, 100.0);
     float strongest = max(sum.r, max(sum.g, sum.b));
     result = vec4(sum * max(strongest - threshold, 0.0) / max(strongest, 1e-4), 1.0);
 }
@@ -98,10 +101,9 @@ uniform vec2 pixel;
 out vec4 result;
 void main() {
     vec3 sum = vec3(0.0);
-    for (float x = -1.0; x < 2.0; x++)
-        for (float y = -1.0; y < 2.0; y++)
-            sum += texture(picture, place + pixel * vec2(x, y)).rgb * (2.0 - abs(x)) * (2.0 - abs(y));
-    result = vec4(sum / 16.0, 1.0);
+    for (float x = -0.5; x < 1.0; x++)
+        for (float y = -0.5; y < 1.0; y++) sum += texture(picture, place + pixel * vec2(x, y)).rgb;
+    result = vec4(sum / 4.0, 1.0);
 }
 )";
 
@@ -126,7 +128,8 @@ void main() {
 }
 )";
 
-/// GLOWS, GRADED: with these effects. GROWS: a small picture gets soft steps in place of the card's slanted ones.
+/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. MOVED: pixels don't stay where
+/// they are. GROWS: a small picture gets soft steps in place of the card's slanted ones.
 inline constexpr const char* finishFragment = R"(
 precision highp float;
 in vec2 place;
@@ -179,19 +182,28 @@ vec3 Seen(vec2 at) {
 }
 
 void main() {
+#ifdef MOVED
     vec2 at = Bent(place);
     vec3 colour = vec3(0.0);
     for (int i = 0; i < samples; i++)
         colour += Seen(at + smear * ((float(i) + 0.5) / float(samples) - 0.5)) / float(samples);
+#else
+    vec2 at = place;
+    vec3 colour = texelFetch(picture, ivec2(gl_FragCoord.xy), 0).rgb;
+#endif
 #ifdef GLOWS
     colour += texture(glow, at).rgb * glowStrength;
 #endif
+#ifdef MIXED
     colour = percent * colour / 100.0;
+#endif
 #ifdef GRADED
     colour = Graded(colour);
 #endif
+#ifdef FRAMED
     vec2 away = (place - vignette.xy) * vignette.z * 3.0;
     colour *= mix(corners, vec3(1.0), pow(clamp(1.0 - dot(away, away), 0.0, 1.0), vignette.w * 5.0));
+#endif
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // hides the steps of soft gradients
     result = vec4(colour + (grain - 0.5) / 255.0, 1.0);
 }
