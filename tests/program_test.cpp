@@ -15,6 +15,7 @@ struct Program : testing::Test {
 
     Program() {
         setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // the graphics driver's
+        signal(SIGHUP, SIG_DFL);                      // who outlives the terminal doesn't hear of its end
         std::filesystem::create_directories(folder);
         std::ofstream(script) << "--scene Start\nuntil Rooms here\nshot open.png\nwait 1000000\n";
     }
@@ -29,9 +30,11 @@ struct Program : testing::Test {
         posix_spawn(&id, words[0], nullptr, nullptr, const_cast<char**>(words), environ);
         return id;
     }
-    static int Result(pid_t id) {
+    static int Result(pid_t id) {  // after a minute without an end it is ended
         int state = 0;
-        waitpid(id, &state, 0);
+        for (int i = 0; i < 600 && waitpid(id, &state, WNOHANG) == 0; i++)
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        if (kill(id, SIGKILL) == 0) waitpid(id, &state, 0);
         return WIFEXITED(state) ? WEXITSTATUS(state) : -WTERMSIG(state);
     }
 };

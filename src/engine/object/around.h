@@ -8,7 +8,7 @@ template<class T>
 class Around {
 public:
     T* Of(const Object& object) const {
-        auto present = std::uint64_t(T::changes) << 32 | world.Family();
+        auto present = std::uint64_t(T::changes) << 32 | world.TreeVersion();
         if (std::exchange(known, present) != present) found = Look(&object);
         return found;
     }

@@ -8,7 +8,7 @@ namespace engine {
 void World::End(const std::vector<Component*>& all) {
     for (auto* c : all) c->dying = true;
     for (auto* c : all)
-        if (std::exchange(c->on, false)) Guard([&] { switches++, c->OnDisable(); }, c);
+        if (std::exchange(c->on, false)) Guard([&] { switchVersion++, c->OnDisable(); }, c);
     for (auto* c : all)
         if (std::exchange(c->created, false)) Guard([&] { c->OnDestroy(); }, c);
     for (auto* c : all) c->Entity::End();
@@ -51,7 +51,7 @@ void World::Destroy(Component& part) {
     auto place = std::ranges::find(parts, &part, &std::unique_ptr<Component>::get);
     deadComponents.push_back(std::move(*place));
     parts.erase(place);
-    family++;
+    treeVersion++;
 }
 
 void World::DestroyAfter(AnyRef target, float scaledSeconds) { due.push_back({target, now.scaled + scaledSeconds}); }

@@ -53,7 +53,7 @@ void World::CallHooks(const std::vector<Component*>& all) {
         if (!active && c->hasRoutines) c->StopRoutines();
         if (wanted == c->on) continue;
         c->on = wanted;
-        switches++;
+        switchVersion++;
         if (wanted && !c->started) firstFrames.push_back(c);
         Guard([&] { wanted ? c->OnEnable() : c->OnDisable(); }, c);
     }

@@ -59,11 +59,11 @@ void Object::SetSiblingIndex(int wanted) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
-    world.family++;
+    world.treeVersion++;
 }
 
 std::uint32_t Object::SceneOrder() const {
-    if (std::exchange(world.numbered, world.family) != world.family) {
+    if (std::exchange(world.numbered, world.treeVersion) != world.treeVersion) {
         std::uint32_t next = 0;
         auto number = [&](auto& self, const Object& object) -> void {
             object.sceneOrder = next++;
@@ -98,7 +98,7 @@ void Object::SetParent(Object* wanted, bool keepWorldPose) {
     parent = wanted;
     home = wanted ? nullptr : &scene;
     Siblings().push_back(std::move(self));
-    world.family++;
+    world.treeVersion++;
 
     MarkMoved();
     if (keepWorldPose) {

@@ -11,7 +11,7 @@ Object& World::NewObject(std::string name, Object* parent) {
     object.name = std::move(name);
     object.parent = parent;
     if (!parent) object.home = &ActiveScene();
-    family++;
+    treeVersion++;
     return object;
 }
 
@@ -81,7 +81,7 @@ void World::MoveTo(Scene& scene, Object& object) {
     scene.roots.push_back(std::move(*place));
     siblings.erase(place);
     object.home = &scene;
-    family++;
+    treeVersion++;
     if (wasLive != scene.live) Settle(object);
 }
 

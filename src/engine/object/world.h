@@ -51,8 +51,8 @@ public:
     std::vector<Ref<T>> FindAll() const;
     Ref<Object> FindObject(std::string_view name) const;
 
-    std::uint32_t Family() const { return family; }  ///< Another number whenever an object came or changed its place.
-    std::uint32_t Switches() const { return switches; }  ///< Another number whenever a component went on or off.
+    std::uint32_t TreeVersion() const { return treeVersion; }  ///< Changes when an object came or changed its place,
+    std::uint32_t SwitchVersion() const { return switchVersion; }  ///< and when a component went on or off.
 
     // The frame. See frame.cpp for its whole order.
     void RunFirstFrames();
@@ -113,8 +113,8 @@ private:
     RoutineNumber lastRoutine = 0;
     int inHooks = 0;
     std::vector<std::function<void()>> afterHooks;
-    std::uint32_t family = 1, numbered = 0;  // how the scene orders of all objects stand
-    std::uint32_t switches = 0;
+    std::uint32_t treeVersion = 1, numbered = 0;  // how the scene orders of all objects stand
+    std::uint32_t switchVersion = 0;
 };
 
 inline World world;

@@ -223,7 +223,7 @@ void MarkLayout(const Object& object) {
 void RebuildLayouts() {
     Canvas::FitAll();
     static std::uint64_t seen = 0;
-    auto present = std::uint64_t(world.Family()) << 32 | world.Switches();
+    auto present = std::uint64_t(world.TreeVersion()) << 32 | world.SwitchVersion();
     if (std::exchange(seen, present) != present)  // somebody came, went or was switched: he may stand in any group
         for (auto* part : parts) MarkLayout(part->object());
     for (auto* part : parts)
