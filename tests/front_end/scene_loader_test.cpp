@@ -11,8 +11,9 @@ TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
                         "stringParams": [["MainMenu", "Menu"], ["Attic", "Attic"], ["Cellar", "Cellar"]]}})"},
                     {"scenes/Cellar.scene.json", R"([{"name": "Jar")"},
                     {"pictures/hat.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)"},
+                    {"farmer.template.json", R"({"name": "Farmer", "parts": [{"engine.SpriteRenderer": {"sprite": "hat"}}]})"},
                     {"scenes/Menu.scene.json", R"([{"name": "Sign"}])"}};
-    Stage stage(R"([{"name": "Farmer", "parts": [{"engine.SpriteRenderer": {"sprite": "hat"}}]}])");
+    Stage stage(R"([{"from": "farmer"}])");
     std::weak_ptr hat = stage.Get<engine::SpriteRenderer>("Farmer").sprite;
     auto travel = [](const char* key) { LoadingManager::instance()->SyncLoadScene(key); };
     std::string log;
