@@ -4,8 +4,7 @@
 namespace QvTool {
 
 /// Scales something evenly, until a rectangle in it takes its share of the canvas:
-///     {"QvTool.AdaptRatioScaler": {"rectTarget": "Board", "adaptType": "MatchMin", "widthRatio": 0.6, "heightRatio":
-///     0.8}}
+///     {"QvTool.AdaptRatioScaler": {"rectTarget": "Board", "adaptType": "MatchMin", "heightRatio": 0.8}}
 class AdaptRatioScaler : public Component {
 public:
     enum class AdaptMode { MatchWidth, MatchHeight, MatchMin };

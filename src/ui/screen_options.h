@@ -8,9 +8,8 @@ namespace QvTool {
 
 /// The player's choice of the window's size and of full screen. Its list holds what the screen can show, or rows of the
 /// author's own:
-///     {"QvTool.UIResolutionCtrl": {"textResolution": "Size", "dropdownResolution": "Sizes", "toggleFullScreen":
-///     "Full",
-///                                  "usePlayerSettings": false, "tableResolution": [{"width": 1280, "height": 720}]}}
+///     {"QvTool.UIResolutionCtrl": {"dropdownResolution": "Sizes", "usePlayerSettings": false,
+///                                  "tableResolution": [{"width": 1280, "height": 720}]}}
 class UIResolutionCtrl : public Component {
 public:
     using Resolution = engine::Resolution;

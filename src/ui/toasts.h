@@ -23,13 +23,12 @@ public:
 /// templates/toasts does.
 class UIPopupTipCtrl : public Component {
 public:
-    Ref<UIPopupTipItem> item;  ///< The first one; copies of it are the others.
-    bool allowMutiple =
-        false;  ///< Several at a time, one after the other. Else each takes the place of the one before.
-    int maxItemCount = 3;
-    float tipInterval = 0.5f;  ///< Between two of several.
-    bool isRealTime = true;    ///< Goes on while the game's time stands still.
-    bool dontDestroy = true;   ///< Stays when the scene goes. The next such one takes its place.
+    Ref<UIPopupTipItem> item;   ///< The first one; copies of it are the others.
+    bool allowMutiple = false;  ///< Each has its time. Else the next one takes its place at once.
+    int maxItemCount = 3;       ///< So many can be seen at a time.
+    float tipInterval = 0.5f;   ///< Between two of several.
+    bool isRealTime = true;     ///< Goes on while the game's time stands still.
+    bool dontDestroy = true;    ///< Stays when the scene goes. The next such one takes its place.
 
     static void ShowTip(const std::string& text);
     static void ShowLanguage(const std::string& key) { ShowLanguage(key, ""); }

@@ -3,6 +3,8 @@
 #include "engine/data/assets.h"
 #include "engine/ui/image.h"
 #include "engine/ui/selectable.h"
+#include "engine/ui/selection.h"
+#include "input/input_mode.h"
 #include "tests/stage.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
@@ -57,6 +59,15 @@ TEST_F(Questions, RunOneAnswerAndClose) {
     Ask("Begin");
     EXPECT_EQ(Answer("Windows/Close"), "");
     EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(Questions, LetAGamepadBeginWhereNothingIsLost) {
+    GameInput::GameInputManager::SetInputMode(GameInput::InputMode::GamePad);
+    for (auto [name, selected] : {std::pair{"Begin", "Cancel"}, {"Erase", "OK"}, {"Begin", "Cancel"}}) {
+        Ask(name);
+        EXPECT_EQ(engine::Selection::Current(), Ref(stage[selected])) << name;
+        Answer("OK");
+    }
 }
 
 TEST_F(Questions, LeaveAWindowAloneThatTheirAnswerOpens) {
