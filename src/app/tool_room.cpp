@@ -5,7 +5,6 @@
 #include "fsm_actions/machine_groups.h"
 #include "tool_core/animator_extensions.h"
 #include "tool_core/pools/active_pool.h"
-#include "tool_core/pools/component_pool.h"
 #include "tool_core/records/saved_record.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/static_table.h"
@@ -23,11 +22,9 @@ public:
     Ref<engine::SpriteRenderer> mist;
     Ref<engine::CanvasGroup> note;
     Ref<Object> frames, bed;
-    MonoPool<Image> lamps;
 
     void OnFirstFrame() override {
         if (!FrameManager::HasInstance()) SetActive(frames, true);  // the one of an earlier visit is still there
-        for (int lamp = 0; lamp < 3; lamp++) MoreLamps();
     }
     void OnDestroy() override {  // the next visit finds its switches off
         LightLanterns(false);
@@ -45,12 +42,10 @@ public:
     void Plant() {
         if (std::ranges::count_if(bed->Children(), &Object::Active) < 8) ActivePool::Spawn("grid");
     }
-    void MoreLamps() {
-        if (lamps.CurSpawnCount() < 5) lamps.GetNextItem();
+    void Empty() {
+        for (auto& pot : bed->ChildList()) pot->SetActive(false);
     }
-    void FewerLamps() { lamps.HideLastItem(); }
-    DESCRIBE(Bench, (Component),
-             (frames, mist, note, bed, lamps, ShowMist, LightLanterns, MoveCamera, Plant, MoreLamps, FewerLamps))
+    DESCRIBE(Bench, (Component), (frames, mist, note, bed, ShowMist, LightLanterns, MoveCamera, Plant, Empty))
 };
 
 /// A click brings it to the middle of its scroll view.
@@ -82,6 +77,8 @@ public:
 /// Whose garden it is, and how many eggs were found there. Saved with every egg.
 class GardenCard : public Component {
 public:
+    Event<int> onEggs;  ///< In the basket, which holds five.
+
     void OnFirstFrame() override {
         DemoData::eventOnValue.Add(*this, [this](auto, auto) { Show(); });
         Show();
@@ -94,10 +91,11 @@ public:
 private:
     void Show() {
         auto& record = DemoData::instance();
-        object().Get<engine::Text>()->text =
-            fmt::format("{}: {} eggs", record.GetData(ED_DemoData::Name), record.GetInt(ED_DemoData::Score));
+        int eggs = record.GetInt(ED_DemoData::Score);
+        onEggs.Raise(eggs > 0 ? (eggs - 1) % 5 + 1 : 0);
+        object().Get<engine::Text>()->text = fmt::format("{}: {} eggs", record.GetData(ED_DemoData::Name), eggs);
     }
-    DESCRIBE(GardenCard, (Component), (AddEgg))
+    DESCRIBE(GardenCard, (Component), (onEggs, AddEgg))
 };
 
 class Plants : public StaticJson<Plants> {

@@ -12,9 +12,11 @@ float RangeFloat::Lerp(float t) const { return engine::Lerp(min, max, t); }
 float RangeFloat::LerpUnclamped(float t) const { return engine::LerpUnclamped(min, max, t); }
 float RangeFloat::LerpReverse(float t) const { return engine::Lerp(max, min, t); }
 
+std::string ToText(float number, const std::string& format) {
+    return fmt::format("{:.{}f}", number, format.size() > 1 ? std::stoi(format.substr(1)) : 2);
+}
 std::string RangeFloat::GetInfo(const std::string& format) const {
-    int digits = format.size() > 1 ? std::stoi(format.substr(1)) : 2;
-    return fmt::format("({:.{}f},{:.{}f})", min, digits, max, digits);
+    return "(" + ToText(min, format) + "," + ToText(max, format) + ")";
 }
 
 }  // namespace QvTool

@@ -5,7 +5,7 @@
 namespace QvTool {
 
 /// Base of the game's own buttons: a click on the button of its object runs OnClick.
-class UIButtonBase : public Component {
+class UIButtonBase : public Component, public engine::SelectHandler {
 public:
     Ref<engine::Button> button;  ///< By default the one on its object.
 
@@ -13,6 +13,8 @@ public:
     void AddListener();
     void RemoveListenner();
     virtual void OnClick() {}
+    virtual void OnSelect() {}  ///< Keys, gamepad or a press have chosen its object.
+    void HandleSelect(engine::PointerEvent&) override { OnSelect(); }
     void ExternalCallClick() { OnClick(); }  ///< A click without the pointer.
 
 private:

@@ -31,12 +31,13 @@ public:
     Vec2 PreferredSize() const override;
     bool TakeChange() override;
     float PreferredWidth() const { return PreferredSize().x; }
+    void SetText(const std::string& words) { text = words; }
     int Length() const;           ///< In 16-bit characters.
     float PixelsPerUnit() const;  ///< Of the window, for which its letters are drawn.
     void Paint(DrawList&, const Colour& painted) const override;
 
     DESCRIBE(Text, (Graphic),
-             (text, font, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, gradient, gradientOffset))
+             (text, font, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, gradient, gradientOffset, SetText))
 
 private:
     struct Page;

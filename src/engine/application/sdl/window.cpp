@@ -46,6 +46,7 @@ public:
         if (!context) Fail("this machine has no OpenGL ES 3");
         SetVerticalSync(1);
         Measure();
+        first = Application::Current();
     }
     ~SdlWindow() override {
         SDL_FreeCursor(cursor);
@@ -71,9 +72,10 @@ public:
         int display = std::max(0, SDL_GetWindowDisplayIndex(window));
         for (int i = SDL_GetNumDisplayModes(display) - 1; i >= 0; i--) {
             SDL_DisplayMode mode;
-            if (SDL_GetDisplayMode(display, i, &mode) == 0) all.push_back({mode.w, mode.h, mode.refresh_rate});
+            if (SDL_GetDisplayMode(display, i, &mode) == 0 && mode.w > 0)
+                all.push_back({mode.w, mode.h, mode.refresh_rate});
         }
-        return all.empty() ? Application::Resolutions() : all;
+        return all.empty() ? std::vector{first} : all;
     }
     Resolution Current() const override {
         auto current = Application::Current();
@@ -183,6 +185,7 @@ private:
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     SDL_Cursor* cursor = nullptr;
+    Resolution first;  // stands for the list of a machine without a display
 };
 
 }  // namespace
