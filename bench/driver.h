@@ -20,20 +20,24 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         if (SDL_Init(SDL_INIT_VIDEO) == 0) window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
         if (window) context = SDL_GL_CreateContext(window);
-        if (!context) throw std::runtime_error(SDL_GetError());
+        if (!context) return;
         silent = std::exchange(engine::gpu, engine::MakeGlGpu());
         engine::screenSize = {float(width), float(height)};
         engine::SetPictureDensity(engine::screenSize.y / engine::Canvas::height);
     }
     ~Driver() {
-        engine::ResetAll();
-        engine::gpu = std::move(silent);
-        engine::screenSize = {1920, 1080};
-        engine::SetPictureDensity(1);
-        SDL_GL_DeleteContext(context);
+        if (context) {
+            engine::ResetAll();
+            engine::gpu = std::move(silent);
+            engine::screenSize = {1920, 1080};
+            engine::SetPictureDensity(1);
+            SDL_GL_DeleteContext(context);
+        }
         SDL_DestroyWindow(window);
         SDL_Quit();
     }
+    explicit operator bool() const { return context; }  ///< False: there is none; SDL_GetError tells why.
+
     /// Until the driver has all its programs and buffers.
     void WarmUp() {
         for (int i = 0; i < 10; i++) Frame();

@@ -101,6 +101,7 @@ BENCHMARK(Page)->Unit(benchmark::kMicrosecond);
 /// The whole frame with a real driver: 5,000 leaves, a fifth of them moving. Counts the processor time of all threads.
 static void WholeFrame(benchmark::State& state) {
     Driver driver(64, 64);
+    if (!driver) return state.SkipWithError(SDL_GetError());
     FillScene(5000);
     auto leaves = world.FindAll<SpriteRenderer>();
     for (std::size_t i = 0; i < leaves.size(); i += 5) leaves[i]->object().Add<Wanderer>();

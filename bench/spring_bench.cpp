@@ -38,6 +38,7 @@ BENCHMARK(SpringVillage)->Unit(benchmark::kMillisecond);
 /// Counts the processor time of all threads, so that drawing in software is counted, too.
 static void VillageInWindow(benchmark::State& state) {
     Driver driver(1280, 720);
+    if (!driver) return state.SkipWithError(SDL_GetError());
     EnterVillage();
     driver.WarmUp();
     for (auto _ : state) driver.Frame();

@@ -125,7 +125,7 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, glow[0].texture);
     glActiveTexture(GL_TEXTURE0);
-    glUniform1f(finish["glowStrength"], bloom.intensity * 2);
+    glUniform1f(finish["glowStrength"], bloom.intensity * 2);  // each size stands for two: halves are left out
     glUniformMatrix3fv(finish["percent"], 1, GL_TRUE, mixer.Rows().data());
     glUniform2f(finish["lens"], lens.intensity, lens.scale);
     glUniform2f(finish["smear"], smear.x, smear.y);
