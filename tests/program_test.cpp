@@ -32,9 +32,10 @@ struct Program : testing::Test {
     }
     static int Result(pid_t id) {  // after a minute without an end it is ended
         int state = 0;
-        for (int i = 0; i < 600 && waitpid(id, &state, WNOHANG) == 0; i++)
+        pid_t ended = 0;
+        for (int i = 0; i < 600 && (ended = waitpid(id, &state, WNOHANG)) == 0; i++)
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
-        if (kill(id, SIGKILL) == 0) waitpid(id, &state, 0);
+        if (!ended) kill(id, SIGKILL), waitpid(id, &state, 0);
         return WIFEXITED(state) ? WEXITSTATUS(state) : -WTERMSIG(state);
     }
 };

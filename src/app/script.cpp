@@ -96,9 +96,10 @@ static std::string Read(const std::string& path) {
 /// What keeps the words after "until" from being true.
 static std::string Unlike(const Words& words) {
     bool isHere = bool(world.FindObject(words[1]));
-    if (words.size() == 3) return isHere == (words[2] == "here") ? "" : words[1] + (isHere ? " is here" : " is gone");
+    if (words.back() == "here" || words.back() == "gone")
+        return isHere == (words.back() == "here") ? "" : words[1] + (isHere ? " is here" : " is gone");
     auto equals = words[1].find('=');
-    if (equals == words[1].npos) throw std::runtime_error("until what?");
+    if (equals == words[1].npos || words.size() != 2) throw std::runtime_error("until what?");
     auto is = Read(words[1].substr(0, equals));
     return is == words[1].substr(equals + 1) ? "" : "it is " + is;
 }

@@ -7,6 +7,7 @@
 void StatisticsManager::LogLaunchTime() { engine::LogInfo(fmt::format("{:.1f}", engine::now.real)); }
 
 void StatisticsManager::OnQuit() {
+    QvTool::LocalTools::UseRoomSlot(false);  // who ends the game in a room has spent the time all the same
     Data().GamePlayTime = Data().GamePlayTime + int(engine::now.scaled);
     Data().SaveData();
 }

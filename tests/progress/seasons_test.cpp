@@ -58,6 +58,12 @@ TEST(Rooms, NeverTouchThePlayersProgress) {
     enter("Spring");
     EXPECT_EQ(scene.GetMarkCount("Pond"), 2);
     EXPECT_FALSE(scene.IsMarkedItem("Bell"));
+
+    enter("Attic");
+    stage.Step(5);
+    engine::world.ForAll(&Component::OnQuit);
+    enter("Spring");
+    EXPECT_GE(StatisticsData::instance().GamePlayTime, 5);
 }
 
 TEST(Season, IsStoredWhenThePlayerLooksAway) {
