@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "scene_play/flow_manager.h"
+#include "scene_play/item_bar.h"
 
 using engine::now;
 
@@ -38,6 +39,7 @@ void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count)
 }
 
 void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
+    UIItem::lastItem = nullptr;
     Data().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
@@ -95,7 +97,7 @@ void ItemManager::UnMarkItem(const std::string& id) {
 }
 
 bool ItemManager::HasUseWithLastFrame() { return now.frame < usedUntil; }
-bool ItemManager::HasDropWithLastFrame() { return HasUseWithLastFrame(); }
+bool ItemManager::HasDropWithLastFrame() { return UIItem::lastItem || HasUseWithLastFrame(); }
 
 // ---- sounds ---------------------------------------------------------------------------------------------------------
 
@@ -132,18 +134,31 @@ void ItemManager::OnUpdate() {
 
 // ---- icons ----------------------------------------------------------------------------------------------------------
 
-TableCollection ItemManager::GetItemTableData(Season) {
-    return HasInstance() ? instance()->seasonItemSprites : TableCollection();
+/// A scene of that season has them at hand; everywhere else the whole season's icons are loaded for it.
+std::shared_ptr<ResCollection> ItemManager::GetResCollection(Season season) {
+    engine::LogWarning("Runtime： 如果是实时脚本，此函数的成本会很高");
+    return ResManager::GetCollectionData(season);
+}
+
+TableCollection ItemManager::GetItemTableData(Season season) {
+    if (HasInstance()) return instance()->seasonItemSprites;
+    auto icons = GetResCollection(season);
+    return icons ? icons->tableData : TableCollection();
 }
 RefCollection ItemManager::GetRefCollection(const std::string& name, Season season) {
-    return HasInstance() ? GetItemTableData(season).GetRefData(name) : RefCollection();
+    if (HasInstance()) return instance()->seasonItemSprites.GetRefData(name);
+    auto icons = GetResCollection(season);
+    return icons ? icons->GetRefCollection(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(const std::string& name) {
-    return HasInstance() ? instance()->seasonTokenIcons.GetRefData(name) : RefCollection();
+    if (HasInstance()) return instance()->seasonTokenIcons.GetRefData(name);
+    auto icons = GetResCollection(FlowManager::CurSeason());
+    return icons ? icons->GetTokenRefCollection(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(int index) {
-    bool hasTokens = HasInstance() && instance()->seasonTokenIcons;
-    return hasTokens ? instance()->seasonTokenIcons[index] : RefCollection();
+    auto icons = HasInstance() ? nullptr : GetResCollection(FlowManager::CurSeason());
+    auto tokens = HasInstance() ? instance()->seasonTokenIcons : icons ? icons->tokenTable : TableCollection();
+    return tokens ? tokens[index] : RefCollection();
 }
 static const bool answers = (StaticCollection::findIcon = &ItemManager::GetRefCollection);
 

@@ -2,6 +2,7 @@
 #include "audio/sound_requests.h"
 #include "content_tables/item_icons.h"
 #include "content_tables/items.h"
+#include "content_tables/resource_assets.h"
 #include "progress/collection_data.h"
 #include "scene_play/pointer_objects.h"
 
@@ -85,7 +86,8 @@ public:
     static bool HasUseWithLastFrame();   ///< In this frame or one of the nine before it.
     static bool HasDropWithLastFrame();  ///< Then a tap belongs to the item, not to what lies under it.
 
-    // The icons of this scene; empty ones where it has no item manager.
+    // The icons of this scene; where it has no item manager, those of the season.
+    static std::shared_ptr<ResCollection> GetResCollection(Season);
     static TableCollection GetItemTableData(Season);
     static RefCollection GetRefCollection(const std::string& name, Season);
     static RefCollection GetTokenRefCollection(const std::string& name);
