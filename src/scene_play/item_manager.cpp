@@ -134,31 +134,35 @@ void ItemManager::OnUpdate() {
 
 // ---- icons ----------------------------------------------------------------------------------------------------------
 
-/// A scene of that season has them at hand; everywhere else the whole season's icons are loaded for it.
-std::shared_ptr<ResCollection> ItemManager::GetResCollection(Season season) {
-    engine::LogWarning("Runtime： 如果是实时脚本，此函数的成本会很高");
-    return ResManager::GetCollectionData(season);
+/// The scene's manager, if it has such icons of its own.
+static Ref<ItemManager> WithOwn(TableCollection ItemManager::*icons) {
+    auto manager = ItemManager::HasInstance() ? ItemManager::instance() : nullptr;
+    return manager && (*manager).*icons ? manager : nullptr;
 }
 
+std::shared_ptr<ResCollection> ItemManager::GetResCollection(Season season) {
+    if (!HasInstance()) engine::LogWarning("Runtime： 如果是实时脚本，此函数的成本会很高");
+    return ResManager::GetCollectionData(season);
+}
 TableCollection ItemManager::GetItemTableData(Season season) {
-    if (HasInstance()) return instance()->seasonItemSprites;
+    if (auto manager = WithOwn(&ItemManager::seasonItemSprites)) return manager->seasonItemSprites;
     auto icons = GetResCollection(season);
     return icons ? icons->tableData : TableCollection();
 }
 RefCollection ItemManager::GetRefCollection(const std::string& name, Season season) {
-    if (HasInstance()) return instance()->seasonItemSprites.GetRefData(name);
+    if (auto manager = WithOwn(&ItemManager::seasonItemSprites)) return manager->seasonItemSprites.GetRefData(name);
     auto icons = GetResCollection(season);
     return icons ? icons->GetRefCollection(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(const std::string& name) {
-    if (HasInstance()) return instance()->seasonTokenIcons.GetRefData(name);
-    auto icons = GetResCollection(FlowManager::CurSeason());
+    if (auto manager = WithOwn(&ItemManager::seasonTokenIcons)) return manager->seasonTokenIcons.GetRefData(name);
+    auto icons = GetResCollection(FlowData::CurSeason);
     return icons ? icons->GetTokenRefCollection(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(int index) {
-    auto icons = HasInstance() ? nullptr : GetResCollection(FlowManager::CurSeason());
-    auto tokens = HasInstance() ? instance()->seasonTokenIcons : icons ? icons->tokenTable : TableCollection();
-    return tokens ? tokens[index] : RefCollection();
+    if (auto manager = WithOwn(&ItemManager::seasonTokenIcons)) return manager->seasonTokenIcons[index];
+    auto icons = GetResCollection(FlowData::CurSeason);
+    return icons && icons->tokenTable ? icons->tokenTable[index] : RefCollection();
 }
 static const bool answers = (StaticCollection::findIcon = &ItemManager::GetRefCollection);
 
