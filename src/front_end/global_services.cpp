@@ -45,7 +45,7 @@ static Routine Load(std::function<void()> done) {
         {"Game Input Manager", nullptr},
         {"Loading Manager", [] { StatisticsManager::Load(); }},
         {"Cursor Manager", [] {
-             if (!QvTool::CursorManager::IsTouchPlatform()) QvTool::CursorManager::Load();
+             if (!QvTool::CursorManager::IsTouchPlatform()) QvTool::CursorManager::instance();
          }}};
     for (auto& [label, load] : services) {
         DynamicManager::DoEvent(label);

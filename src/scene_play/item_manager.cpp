@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "scene_play/flow_manager.h"
+#include "scene_play/item_bar.h"
 
 using engine::now;
 
@@ -38,6 +39,7 @@ void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count)
 }
 
 void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
+    UIItem::lastItem = nullptr;
     Data().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
@@ -95,7 +97,7 @@ void ItemManager::UnMarkItem(const std::string& id) {
 }
 
 bool ItemManager::HasUseWithLastFrame() { return now.frame < usedUntil; }
-bool ItemManager::HasDropWithLastFrame() { return HasUseWithLastFrame(); }
+bool ItemManager::HasDropWithLastFrame() { return UIItem::lastItem || HasUseWithLastFrame(); }
 
 // ---- sounds ---------------------------------------------------------------------------------------------------------
 
@@ -132,18 +134,35 @@ void ItemManager::OnUpdate() {
 
 // ---- icons ----------------------------------------------------------------------------------------------------------
 
-TableCollection ItemManager::GetItemTableData(Season) {
-    return HasInstance() ? instance()->seasonItemSprites : TableCollection();
+/// The scene's manager, if it has such icons of its own.
+static Ref<ItemManager> WithOwn(TableCollection ItemManager::*icons) {
+    auto manager = ItemManager::HasInstance() ? ItemManager::instance() : nullptr;
+    return manager && (*manager).*icons ? manager : nullptr;
+}
+
+std::shared_ptr<ResCollection> ItemManager::GetResCollection(Season season) {
+    if (!HasInstance()) engine::LogWarning("Runtime： 如果是实时脚本，此函数的成本会很高");
+    return ResManager::GetCollectionData(season);
+}
+TableCollection ItemManager::GetItemTableData(Season season) {
+    if (auto manager = WithOwn(&ItemManager::seasonItemSprites)) return manager->seasonItemSprites;
+    auto icons = GetResCollection(season);
+    return icons ? icons->tableData : TableCollection();
 }
 RefCollection ItemManager::GetRefCollection(const std::string& name, Season season) {
-    return HasInstance() ? GetItemTableData(season).GetRefData(name) : RefCollection();
+    if (auto manager = WithOwn(&ItemManager::seasonItemSprites)) return manager->seasonItemSprites.GetRefData(name);
+    auto icons = GetResCollection(season);
+    return icons ? icons->GetRefCollection(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(const std::string& name) {
-    return HasInstance() ? instance()->seasonTokenIcons.GetRefData(name) : RefCollection();
+    if (auto manager = WithOwn(&ItemManager::seasonTokenIcons)) return manager->seasonTokenIcons.GetRefData(name);
+    auto icons = GetResCollection(FlowData::CurSeason);
+    return icons ? icons->GetTokenRefCollection(name) : RefCollection();
 }
 RefCollection ItemManager::GetTokenRefCollection(int index) {
-    bool hasTokens = HasInstance() && instance()->seasonTokenIcons;
-    return hasTokens ? instance()->seasonTokenIcons[index] : RefCollection();
+    if (auto manager = WithOwn(&ItemManager::seasonTokenIcons)) return manager->seasonTokenIcons[index];
+    auto icons = GetResCollection(FlowData::CurSeason);
+    return icons && icons->tokenTable ? icons->tokenTable[index] : RefCollection();
 }
 static const bool answers = (StaticCollection::findIcon = &ItemManager::GetRefCollection);
 

@@ -2,6 +2,7 @@
 #include "audio/sound_requests.h"
 #include "content_tables/item_icons.h"
 #include "content_tables/items.h"
+#include "content_tables/resource_assets.h"
 #include "progress/collection_data.h"
 #include "scene_play/pointer_objects.h"
 
@@ -42,8 +43,8 @@ public:
 
     Sound collectItem{"ItemGet"}, collectHiddenItem{"ItemGet"}, useItem{"ItemUse"};
     TableItem_Sound overrideGetItem, overrideUseItem;  ///< Sounds of single items.
-    TableCollection seasonItemSprites;                 ///< The icons of the season's items,
-    TableCollection seasonTokenIcons;                  ///< of its tokens, in their order,
+    TableCollection seasonItemSprites;                 ///< Icons of its own, in place of the season's,
+    TableCollection seasonTokenIcons;                  ///< of tokens, in their order,
     TableCollection uiOverrideIcons;                   ///< and of items that look different in the item bar.
 
     // With the item's row and the mark that tells which of several it was.
@@ -85,7 +86,8 @@ public:
     static bool HasUseWithLastFrame();   ///< In this frame or one of the nine before it.
     static bool HasDropWithLastFrame();  ///< Then a tap belongs to the item, not to what lies under it.
 
-    // The icons of this scene; empty ones where it has no item manager.
+    // The icons of this scene, and where it has none of its own, those of the season.
+    static std::shared_ptr<ResCollection> GetResCollection(Season);
     static TableCollection GetItemTableData(Season);
     static RefCollection GetRefCollection(const std::string& name, Season);
     static RefCollection GetTokenRefCollection(const std::string& name);

@@ -15,8 +15,8 @@ using engine::PointerEvent, engine::Vec2, engine::Vec3;
 void RTS_InputCtrl::BaseClick(Vec3 place) { FX_TapEffectCtrl::ShowEffect(object(), place); }
 
 void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
-    bool wantsAnswer = QvTool::PlatformBaseMono::IsMobiles() || QvTool::CursorManager::instance()->IsShowing();
-    if (wantsAnswer && InputManager::IsRepondPress(event)) BaseClick(event.hit.position);
+    auto cursor = QvTool::PlatformBaseMono::IsMobiles() ? nullptr : QvTool::CursorManager::instance();
+    if ((!cursor || cursor->IsShowing()) && InputManager::IsRepondPress(event)) BaseClick(event.hit.position);
 }
 
 void RTS_InputCtrl::HandleDrag(PointerEvent& event) {

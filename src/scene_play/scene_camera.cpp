@@ -84,8 +84,8 @@ void RTS_Camera::InputMouseToMove() {
 
 void RTS_Camera::SetArrowDir(ArrowDir direction) {
     if (std::exchange(mArrowDir, direction) == direction) return;
-    if (direction == ArrowDir::None) return GameInput::CursorCtrl::DoDefault();
-    QvTool::CursorManager::instance()->SetState(engine::EnumName(direction));
+    if (direction == ArrowDir::None) return GameInput::CursorCtrl::ShowHand();
+    if (auto cursor = QvTool::CursorManager::instance()) cursor->SetState(engine::EnumName(direction));
 }
 
 /// A step goes on by itself for a while, and steps become longer as long as they follow one another.

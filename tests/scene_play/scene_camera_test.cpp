@@ -69,10 +69,10 @@ TEST(SceneCamera, OpensFromALittleFurtherAway) {
 
     stage.Step(frame, 40);
     EXPECT_TRUE(stage.Size() < 10.55f && stage.Size() > 10.05f);
-    EXPECT_FALSE(UIGameElement::GlobalStateIsShow());
+    EXPECT_FALSE(UIGameElement::GlobalStateIsShow);
     stage.Step(frame, 10);
     EXPECT_EQ(stage.Size(), 10);
-    EXPECT_TRUE(UIGameElement::GlobalStateIsShow() && sharp.mask.Contains(16));
+    EXPECT_TRUE(UIGameElement::GlobalStateIsShow && sharp.mask.Contains(16));
     EXPECT_FALSE(tester.Enabled() || stage.Camera().LoadingIsFinished());  // it is still coming into focus
     stage.Step(frame, 30);
     EXPECT_TRUE(tester.Enabled() && stage.Camera().LoadingIsFinished());
@@ -232,7 +232,7 @@ TEST(SceneCamera, ComesNearerWhereTheMapIsNarrowerThanTheView) {
 TEST(SceneCamera, ComesToRest) {
     Village stage;
     auto& camera = stage.Open().Camera();
-    QvTool::CursorManager::Load();
+    QvTool::CursorManager::instance();
     camera.SetPos({3, 4});
     camera.zoomPos = 0.7f;
     stage.Step(frame, 300);

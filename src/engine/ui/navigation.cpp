@@ -12,9 +12,11 @@ static constexpr double firstPause = 0.5, nextPauses = 0.1;  // seconds between 
 
 static Vec2 direction;
 static double nextStep = 0;
+static std::uint64_t withheldIn = 0;  // frame
 static const bool resets = AtReset([] {
     navigation = {};
     direction = {};
+    withheldIn = 0;
 });
 
 bool Navigation::GoesBack(const Control& control) const {
@@ -44,8 +46,10 @@ void StepNavigation() {
     if (!navigation.enabled) return;
     StepMove();
     PointerEvent event;
-    if (navigation.submit && navigation.submit->PerformedNow())
+    if (navigation.submit && navigation.submit->PerformedNow() && withheldIn != now.frame)
         Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
 }
+
+void WithholdSubmit() { withheldIn = now.frame; }
 
 }  // namespace engine

@@ -20,4 +20,7 @@ inline Navigation navigation;
 /// In every frame, after the actions of the game.
 void StepNavigation();
 
+/// What the player confirms in this frame is something else than the selected control.
+void WithholdSubmit();
+
 }  // namespace engine
