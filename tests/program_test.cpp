@@ -29,9 +29,11 @@ struct Program : testing::Test {
         posix_spawn(&id, words[0], nullptr, nullptr, const_cast<char**>(words), environ);
         return id;
     }
-    static int Result(pid_t id) {
+    static int Result(pid_t id) {  // after a minute without an end it is ended
         int state = 0;
-        waitpid(id, &state, 0);
+        for (int i = 0; i < 600 && waitpid(id, &state, WNOHANG) == 0; i++)
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        if (kill(id, SIGKILL) == 0) waitpid(id, &state, 0);
         return WIFEXITED(state) ? WEXITSTATUS(state) : -WTERMSIG(state);
     }
 };
