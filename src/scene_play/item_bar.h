@@ -182,11 +182,11 @@ private:
     void OnInputModeChange();
     void OnTouchUp();
     void SelectKey(int place);
-    void SelectByPointer(const UIItem&);
+    void SelectByPointer(UIItem&);
     void StepSelection(float dir);
     void SetSelectedItem(Ref<UIItem>);
     void PickUpSelected();
-    void TakeInHand(const UIItem&);
+    void TakeInHand(UIItem&);
     void SetCurPickup(Ref<engine::Image>);
     void MovePickup(engine::Vec2 screenPoint);
     void PutDown();

@@ -45,7 +45,7 @@ void UIItemCtrl::SelectKey(int place) {
     SelectItem(index);
 }
 
-void UIItemCtrl::SelectByPointer(const UIItem& item) {
+void UIItemCtrl::SelectByPointer(UIItem& item) {
     int index = IndexOf(item);
     SelectItem(index);
     if (IsGamepad()) {
@@ -113,14 +113,14 @@ void UIItemCtrl::PickUpSelected() {
 }
 
 /// The hand knows how to let go of the last one. So it is told anew each time, also when the item only changes.
-void UIItemCtrl::TakeInHand(const UIItem& item) {
+void UIItemCtrl::TakeInHand(UIItem& item) {
     CursorCtrl::PickUp([self = Ref(*this)] {
         if (self) self->PutDown();
     });
     pickedUpIn = now.frame;
     SetCurPickup(imgPickup);
     if (imgPickup) imgPickup->sprite = GetSprite(item.model);
-    UIItem::lastItem = const_cast<UIItem&>(item);
+    UIItem::lastItem = item;
 }
 
 void UIItemCtrl::SetCurPickup(Ref<engine::Image> image) {
