@@ -1,11 +1,12 @@
 #include "scene_play/item_bar.h"
 
 #include "engine/names/register.h"
+#include "input/cursor.h"
 #include "input/gameplay_input.h"
-#include "input/input_manager.h"
 #include "scene_play/item_manager.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
+#include "ui/popup_windows.h"
 
 // The bar itself: its slots, pages and words. What the player's hand does with it is in item_bar_hand.cpp.
 
@@ -90,7 +91,7 @@ void UIItemCtrl::SetItemOverrdeSorting(bool on) {
 
 std::shared_ptr<engine::Sprite> UIItemCtrl::GetSprite(ModelCollection* model) {
     if (ItemManager::HasInstance())
-        if (auto own = ItemManager::instance()->uiOverrideIcons.GetSprite(std::string(model->ID()))) return own;
+        if (auto own = ItemManager::instance()->uiOverrideIcons.GetSprite(std::string(model->templateID))) return own;
     return model->Sprite();
 }
 
@@ -109,7 +110,7 @@ Ref<UIItem> UIItemCtrl::SlotOf(ModelCollection* model) {
     auto& slot = dictItems[model];
     if (slot || !prbItem) return slot;
     auto made = QvTool::QvExtension::AddSceneObject(itemParent, prbItem->object());
-    made->name = fmt::format("{} in the bar", model->ID());
+    made->name = fmt::format("{} in the bar", model->templateID);
     slot = made->Get<UIItem>();
     items.push_back(slot);
     return slot;
@@ -147,7 +148,7 @@ int UIItemCtrl::IndexOf(Ref<UIItem> item) const {
 
 Ref<UIItem> UIItemCtrl::GetUIItem(const std::string& itemId) const {
     for (auto& item : curShowUIItems)
-        if (item->model->ID() == itemId) return item;
+        if (item->model->templateID == itemId) return item;
     LogInfo("没有找到物品 id 为：" + itemId);
     return {};
 }

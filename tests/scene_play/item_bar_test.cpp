@@ -25,7 +25,7 @@ struct Bar {
         stage.Mouse();
         GameInput::GameInputManager::instance();
         ItemManager::eventOnCollect.Add({}, [this](auto* model, auto) {  // before the bar hears of it
-            if (model->ID() == usedAtOnce) ItemManager::instance()->UseItem(usedAtOnce, false);
+            if (model->templateID == usedAtOnce) ItemManager::instance()->UseItem(usedAtOnce, false);
         });
         UIGameElement::Show();
         stage.Step(0.02f);
@@ -72,7 +72,7 @@ struct Bar {
         stage.Step(0.02f, 2);
     }
 
-    std::string Held() { return UIItem::lastItem ? std::string(UIItem::lastItem->model->ID()) : ""; }
+    std::string Held() { return UIItem::lastItem ? std::string(UIItem::lastItem->model->templateID) : ""; }
     void ExpectEmptyHand() {
         EXPECT_EQ(Held(), "");
         EXPECT_FALSE(bar.curPickupItem());
