@@ -3,51 +3,10 @@
 #include "engine/ui/hit_test.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/selection.h"
+#include "tests/engine/toucher.h"
 #include "tests/stage.h"
 
 using engine::PointerEvent, engine::Vec2, engine::world;
-
-/// Writes down what it hears, and does one deed at one of them.
-class Toucher : public Component,
-                public engine::PointerEnterHandler,
-                public engine::PointerExitHandler,
-                public engine::PointerDownHandler,
-                public engine::PointerUpHandler,
-                public engine::PointerClickHandler {
-public:
-    static inline std::string log;
-    static inline Vec2 clickedAt;
-    std::string doing;
-    void HandlePointerEnter(PointerEvent&) override { Note("enter"); }
-    void HandlePointerExit(PointerEvent&) override { Note("exit"); }
-    void HandlePointerDown(PointerEvent&) override { Note("down"); }
-    void HandlePointerUp(PointerEvent&) override { Note("up"); }
-    void HandlePointerClick(PointerEvent& event) override {
-        clickedAt = event.position;
-        Note("click");
-    }
-
-protected:
-    void Note(std::string what) {
-        log += object().name + " " + what + ", ";
-        if (doing == what + ": destroy") world.Destroy(object());
-        if (doing == what + ": off") object().SetActive(false);
-    }
-    DESCRIBE(Toucher, (Component), (doing))
-};
-
-class Dragger : public Toucher,
-                public engine::BeginDragHandler,
-                public engine::DragHandler,
-                public engine::EndDragHandler,
-                public engine::DropHandler {
-public:
-    void HandleBeginDrag(PointerEvent&) override { Note("begin"); }
-    void HandleDrag(PointerEvent&) override { Note("drag"); }
-    void HandleEndDrag(PointerEvent& event) override { Note(event.dragging ? "end" : "end?"); }
-    void HandleDrop(PointerEvent&) override { Note("drop"); }
-    DESCRIBE(Dragger, (Toucher), ())
-};
 
 REGISTER(Toucher)
 REGISTER(Dragger)

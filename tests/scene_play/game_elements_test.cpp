@@ -1,0 +1,43 @@
+#include "scene_play/game_elements.h"
+
+#include "progress/collection_data.h"
+#include "progress/flow_data.h"
+#include "tests/stage.h"
+#include "tool_core/time/game_clock.h"
+#include "ui/popup_windows.h"
+
+using QvTool::UIPopupWindowCtrl;
+
+/// A bar with an answer of its own and a title without, a window, and the panel that looks after them.
+static const char* scene = R"([{"name": "Canvas", "parts": ["engine.Canvas", "UIMainPanel"], "children": [
+    {"name": "Bar", "parts": ["UIGameElement"]},
+    {"name": "Title", "parts": ["UIGameElement"]},
+    {"name": "Windows", "parts": ["QvTool.UIPopupWindowCtrl"]},
+    {"name": "Letter", "active": false, "parts": ["engine.UIRect", "QvTool.UIPopupWindowPanel"]}]}])";
+
+TEST(GameElements, ComeAfterThePrologueAndLeaveOpenWindowsAlone) {
+    Stage stage(scene);
+    QvTime::Load();
+    auto &bar = stage.Get<UIGameElement>("Bar"), &title = stage.Get<UIGameElement>("Title");
+    bar.onInternalState = [] { return true; };
+    auto shown = [&] { return std::pair(bar.IsEnter(), title.IsEnter()); };
+    using Both = std::pair<bool, bool>;
+    stage.Step(0.25f, 4);
+    CollectionData::instance().FinishMission(FlowData::CurSeasonName().substr(0, 1) + "_Prelog");
+    stage.Step(0.25f, 18);
+    EXPECT_EQ(shown(), Both(false, false));
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(shown(), Both(true, true));
+
+    UIPopupWindowCtrl::OpenDialogByWindow(stage["Letter"]);
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(shown(), Both(true, false));
+    UIPopupWindowCtrl::HideCurrent();
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(shown(), Both(true, true));
+
+    bar.SetLocalState(false);
+    EXPECT_EQ(shown(), Both(false, true));
+    UIGameElement::Hide();
+    EXPECT_EQ(shown(), Both(false, false));
+}
