@@ -244,7 +244,9 @@ void CursorManager::SetCursorPos(Vec3 position) {
 
 void CursorManager::OnUpdate() {
     if (!IsRealMouse() || !mCurShow || !mCurShow->object().ActiveInScene()) return;
-    if (MoveTo(mCurShow->object(), Input::mousePosition())) HideHardwareCursor();
+    auto mouse = Input::mousePosition();
+    if (mouse == Vec2()) return;  // it hasn't been anywhere yet: the cursor waits in the middle
+    if (MoveTo(mCurShow->object(), mouse)) HideHardwareCursor();
     bool isHeld = Input::GetMouseButton(0);
     if (!IsListenerMouse() || isHeld == curIsPressed) return;
     curIsPressed = isHeld;

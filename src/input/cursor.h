@@ -141,7 +141,6 @@ public:
     void SetDisplayMode(CursorDisplayMode mode) { displayMode = mode; }
     bool IsListenerMouse() const { return isListenerMousePress && !ignoreListener; }
     Ref<engine::Canvas> CurCanvas() const { return object().Get<engine::Canvas>(); }
-    Ref<engine::Camera> MainCamera() const { return engine::Camera::Main(); }
 
     bool IsDontDestroy() override { return dontDestroy; }
     void Init() override;
