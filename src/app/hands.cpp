@@ -117,6 +117,11 @@ void Hands::Plug(const std::string& family) {
     ReportGamepad(families.at(family));
 }
 
+void Hands::Stick(Vec2 to) {
+    if (!devices.gamepad.present) Plug("XBox");
+    Report(devices.gamepad.leftStick, to);
+}
+
 Routine Hands::Press(std::string device, std::vector<std::string> controls, Grip grip) {
     if (device == "<Gamepad>/" && !devices.gamepad.present) {
         Plug("XBox");

@@ -15,6 +15,7 @@
 #include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
 #include "front_end/scene_loader.h"
+#include "input/cursor.h"
 #include "tool_core/records/save_packs.h"
 
 using namespace engine;
@@ -125,6 +126,17 @@ static Routine Point(const Script::Line& line) {
     co_await Find(line.words, 1, places);
     Hands::Point(places[0]);
 }
+/// As players do: fast from afar, carefully at the end.
+static Routine Steer(const Script::Line& line) {
+    std::vector<Vec2> places;
+    co_await Find(line.words, 1, places);
+    co_await WaitUntilNothing([&]() -> std::string {
+        auto way = places[0] - GameInput::CursorCtrl::GetCursorPos();
+        bool isThere = Length(way) < 4;
+        Hands::Stick(isThere ? Vec2{} : Normalised(way) * std::clamp(Length(way) / 100, 0.2f, 1.0f));
+        return isThere ? "" : "the cursor isn't at " + line.words[1];
+    });
+}
 static Routine Press(const char* device, const Script::Line& line) {
     return Hands::Press(device, {line.words.begin() + 1, line.words.end()}, line.grip);
 }
@@ -158,6 +170,7 @@ static const std::map<std::string_view, Step> steps{
     {"key", {2, [](auto& line) { return Press("<Keyboard>/", line); }}},
     {"mouse", {2, [](auto& line) { return Press("<Mouse>/", line); }}},
     {"pad", {2, [](auto& line) { return Press("<Gamepad>/", line); }}},
+    {"steer", {2, Steer}},
     {"wheel", {2, {}, [](auto&, auto& words) { Hands::Wheel(Number(words[1])); }}},
     {"plug", {2, {}, [](auto&, auto& words) { Hands::Plug(words[1]); }}},
     {"release", {1, {}, [](auto&, auto&) { Hands::Release(); }}},
