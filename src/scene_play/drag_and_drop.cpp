@@ -142,7 +142,8 @@ void DropTrigger::TakeWhatIsCarried() {
         return Log("Drop - Trigger event");
     }
     Log(fmt::format("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
-                    carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager", isOpen ? "True" : "False"));
+                    carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager",
+                    isOpen ? "True" : "False"));
 }
 
 void DropTrigger::HandlePointerClick(PointerEvent& event) {

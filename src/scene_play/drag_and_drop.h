@@ -18,8 +18,8 @@ public:
     int mGroup = 0;
     bool keepCenterOnPickUp = false;  ///< Its middle goes under the pointer, not the point where it was taken.
     bool resetPosOnEndDrag = true;
-    bool disableColOnDrop = true;               ///< What was accepted can't be touched any more.
-    Ref<engine::SortingGroup> sortingGroup;     ///< What is painted in front while it is carried;
+    bool disableColOnDrop = true;                ///< What was accepted can't be touched any more.
+    Ref<engine::SortingGroup> sortingGroup;      ///< What is painted in front while it is carried;
     Ref<engine::SpriteRenderer> spriteRenderer;  ///< by default what its object has.
     engine::Vec3 startPos;
     Event<> onBeginDrag, onDrop;
@@ -68,9 +68,9 @@ private:
     std::string preSortLayer;
     Ref<DropTrigger> dropTarget;
     DESCRIBE(DragTrigger, (InputBase),
-             (mGroup, keepCenterOnPickUp, resetPosOnEndDrag, disableColOnDrop, sortingGroup, spriteRenderer, onBeginDrag,
-              onDrop, EnableDrag, DisableDrag, SetDragState, Begin, Stop, SetCurGroupState, SetPosToBegin,
-              (void()) ResetToBegin))
+             (mGroup, keepCenterOnPickUp, resetPosOnEndDrag, disableColOnDrop, sortingGroup, spriteRenderer,
+              onBeginDrag, onDrop, EnableDrag, DisableDrag, SetDragState, Begin, Stop, SetCurGroupState, SetPosToBegin,
+              (void())ResetToBegin))
 };
 
 /// Where things of its group can be put.

@@ -13,7 +13,9 @@ void ItemSlot::Log(const std::string& line) const {
 
 void ItemSlot::OnClickDoDrop() { IsReached() ? DropEvent() : Log("condition is unreached "); }
 
-void ItemSlot::DropOtherItem(ModelCollection& other) { Log("使用了其它物品进行了放置：" + std::string(other.templateID)); }
+void ItemSlot::DropOtherItem(ModelCollection& other) {
+    Log("使用了其它物品进行了放置：" + std::string(other.templateID));
+}
 
 void ItemSlot::SetToFinishState() {
     if (disableColOnFinished) mCollider ? mCollider->SetEnabled(false) : engine::LogInfo("col is null", object());

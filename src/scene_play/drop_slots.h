@@ -32,7 +32,7 @@ protected:
 };
 
 /// Wants one kind of item, once or several times.
-///     {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Seed"}, "dropCount": 3, "activeTargetOnFinished": "Sown earth"}}
+///     {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Seed"}, "dropCount": 3, "activeTargetOnFinished": "Sprout"}}
 class Flow_OnDropItem : public ItemSlot {
 public:
     ItemInfo iteminfo;

@@ -36,7 +36,7 @@ TEST(Items, AreSortedByWhatTheirRowsSay) {
 }
 
 TEST(Items, HaveTheIconsThatTheirSceneKnows) {
-    EXPECT_EQ((Stage(), Item("Rake").ResInfo().name), "");
+    EXPECT_EQ((Stage(), Item("Rake").ResInfo().name), "Rake");  // outside of scenes, the season's
     Stage stage(R"([{"name": "Items", "parts": [{"GameFlow.ItemManager": {"seasonItemSprites": [["Rake"]]}}]}])");
     EXPECT_EQ(Item("Rake").ResInfo().name, "Rake");
     EXPECT_EQ(Item("Seed").Sprite(), nullptr);
