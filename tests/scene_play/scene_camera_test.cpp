@@ -31,7 +31,7 @@ struct Village : Stage {
                   Own("input/GamePlayMap.asset.json"),
                   Own("season/camera.template.json"),
                   Own("season/focus.template.json"),
-                  {"ResManager.asset.json", R"({"ResManager": {"prbCursorManager": "templates/cursor"}})"},
+                  {"ResManager.asset.json", R"({"ResManager": {"prbCursorManager": "templates/cursor.template"}})"},
                   {"templates/cursor.template.json", R"({"parts": ["engine.Canvas", "QvTool.CursorManager"]})"},
                   {"scenes/Spring.scene.json", R"([
               {"from": "season/camera.template", "name": "Camera", "parts": [{"RTS_Camera": {
