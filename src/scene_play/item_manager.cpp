@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "scene_play/flow_manager.h"
+#include "scene_play/item_bar.h"
 
 using engine::now;
 
@@ -38,6 +39,7 @@ void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count)
 }
 
 void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
+    UIItem::lastItem = nullptr;
     Data().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
@@ -95,7 +97,7 @@ void ItemManager::UnMarkItem(const std::string& id) {
 }
 
 bool ItemManager::HasUseWithLastFrame() { return now.frame < usedUntil; }
-bool ItemManager::HasDropWithLastFrame() { return HasUseWithLastFrame(); }
+bool ItemManager::HasDropWithLastFrame() { return UIItem::lastItem || HasUseWithLastFrame(); }
 
 // ---- sounds ---------------------------------------------------------------------------------------------------------
 

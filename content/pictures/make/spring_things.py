@@ -23,6 +23,13 @@ def make():
         p.paper(disc(x, y, r), tone, 3, 1.8).flat(disc(x - r * .3, y - r * .35, r * .25), '#fff1dc', .7)
     weave(p, 0, 0, 50, 46).save('spring/basket', foot=True)
 
+    p = Picture()  # a swallow's nest: a cup of mud, with straw in it
+    for x, y in ((-44, -40), (-22, -46), (6, -44), (30, -47), (46, -38)): p.line([(x * .8, -24), (x, y)], STRAW, 4)
+    p.paper(cut('-48,-28! 48,-28! 44,0 26,20 0,27 -26,20 -44,0'), CLAY, 4, 2.2)
+    for x, y in ((-30, -8), (-8, -12), (15, -9), (34, -13), (-19, 5), (4, 4), (25, 5), (-5, 17), (11, 16)):
+        p.flat(disc(x, y, 7, 5), dark(CLAY, .14) if (x + y) % 2 else light(CLAY, .2))
+    p.paper(box(-51, -33, 102, 10, 5), light(CLAY, .25), 3, 1.8).save('spring/nest')
+
     for name, tone in (('jar', CLAY), ('jar-green', '#5f8f86')):
         p = Picture().paper(cut('-30,4! -52,-34 -50,-70 -24,-94! 24,-94! 50,-70 52,-34 30,4!'), tone, 5, 2.6)
         p.flat(cut('10,4! 30,-30 30,-66 16,-92! 24,-94! 50,-70 52,-34 30,4!'), dark(tone, .14))

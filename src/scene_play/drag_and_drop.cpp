@@ -1,0 +1,257 @@
+#include "scene_play/drag_and_drop.h"
+
+#include "engine/maths/interpolate.h"
+#include "engine/names/register.h"
+#include "engine/render/camera.h"
+#include "engine/reset.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "scene_play/item_bar.h"
+#include "tool_core/platform.h"
+#include "tool_core/tables/global_params.h"
+#include "tool_core/time/game_clock.h"
+
+using engine::PointerEvent, engine::Vec2, engine::Vec3;
+using GameInput::CursorCtrl, GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::InputMode;
+
+static std::vector<int> openForDrag, openForDrop;  // groups
+static std::vector<Ref<DragTrigger>> draggables;   // all that are on
+static Ref<DragTrigger> held;
+static Vec3 grip;                // from the held thing to the pointer
+static bool isDragging = false;  // it follows a press; otherwise the cursor
+static std::function<void()> stopListening;
+static const bool resets = engine::AtReset([] {
+    openForDrag.clear();
+    openForDrop.clear();
+    draggables.clear();
+    held = nullptr;
+    isDragging = false;
+    stopListening = {};
+});
+
+static void Log(const std::string& line) {
+    if (GlobalParams::GetInt("DragDropTriggerLog") != 0) engine::LogInfo(line);
+}
+
+static bool IsOpen(const std::vector<int>& groups, int group) { return std::ranges::count(groups, group) > 0; }
+
+static bool Switch(std::vector<int>& groups, int group, bool on) {
+    if (IsOpen(groups, group) == on) return false;
+    on ? groups.push_back(group) : void(std::erase(groups, group));
+    return true;
+}
+
+static std::vector<Ref<DragTrigger>> AllOf(int group) {
+    auto all = draggables;
+    std::erase_if(all, [&](auto& one) { return !one || one->Group() != group; });
+    return all;
+}
+
+// ---- what is carried ------------------------------------------------------------------------------------------------
+
+Ref<DragTrigger> DragTrigger::curPickUpItem() { return held; }
+
+/// Whatever ends it, nothing may go on listening for a thing that has been put down.
+void DragTrigger::SetCurPickUpItem(Ref<DragTrigger> next) {
+    if (next == held) return;
+    if (stopListening) std::exchange(stopListening, {})();
+    if (held) Log(" - 前一个拖动物是" + held->object().name);
+    held = next;
+    if (!held) return CursorCtrl::DoDefault();
+
+    int follows = QvTool::CursorManager::eventOnChangePos.Add(held, [](Vec2 pixels) {
+        if (!isDragging) held->MoveTo(pixels);
+    });
+    int device = GameInputManager::OnInputModeChange.Add(held, [](InputMode) { PutBack(); });
+    int cancels = 0;
+    if (GamePlayInput::Controls())
+        cancels = GamePlayInput::ActCursor()["Cannel"].performed.Add(held, [](auto&) { PutBack(); });
+    stopListening = [=] {
+        QvTool::CursorManager::eventOnChangePos.Remove(follows);
+        GameInputManager::OnInputModeChange.Remove(device);
+        if (GamePlayInput::Controls()) GamePlayInput::ActCursor()["Cannel"].performed.Remove(cancels);
+    };
+    CursorCtrl::PickUp(&PutBack);
+    Log(" -当前拖动物是" + held->object().name);
+}
+
+void DragTrigger::PickUp(Vec2 pixels) {
+    if (held) engine::LogInfo("前一个拾取物不为空，你是否还想拾取");
+    SetCurPickUpItem(*this);
+    grip = engine::Camera::Main()->ToScene(pixels) - object().Position();
+    if (keepCenterOnPickUp) grip = {0, 0, grip.z};  // it keeps its depth, or the camera would lose sight of it
+    MoveTo(pixels);
+    SetSortingLayer("Drag");
+    if (mCollider) mCollider->SetEnabled(false);  // the pointer reaches what lies behind it
+    onBeginDrag.Raise();
+}
+
+void DragTrigger::MoveTo(Vec2 pixels) { object().SetPosition(engine::Camera::Main()->ToScene(pixels) - grip); }
+
+void DragTrigger::PutBack() {
+    if (!held) return;
+    isDragging = false;
+    if (held->mCollider) held->mCollider->SetEnabled(true);
+    held->SetSortingLayer("");
+    if (held->resetPosOnEndDrag) held->TweenPosToBegin();
+    SetCurPickUpItem(nullptr);
+}
+
+// ---- the player's hands ---------------------------------------------------------------------------------------------
+
+void DragTrigger::HandleBeginDrag(PointerEvent& event) {
+    if (!IsEnable() || UIItem::lastItem || held) return;
+    isDragging = true;
+    PickUp(event.position);
+}
+
+void DragTrigger::HandleDrag(PointerEvent& event) {
+    if (IsEnable() && !UIItem::lastItem && held == Ref(*this)) MoveTo(event.position);
+}
+
+/// Comes after the drop: what was accepted can't be taken any more.
+void DragTrigger::HandleEndDrag(PointerEvent&) {
+    if (!IsEnable() || UIItem::lastItem) return;
+    PutBack();
+    Log("Drag - EndDrag!");
+}
+
+void DragTrigger::HandlePointerClick(PointerEvent& event) {
+    if (!IsEnable() || QvTool::PlatformBaseMono::IsMobiles() || UIItem::lastItem || event.button != 0) return;
+    isDragging = false;
+    held ? PutBack() : PickUp(event.position);
+}
+
+void DragTrigger::OnDrop(Ref<DropTrigger> target) {
+    isDragging = false;
+    if (mCollider && !disableColOnDrop) mCollider->SetEnabled(true);
+    SetSortingLayer("");
+    dropTarget = target;
+    SetCurPickUpItem(nullptr);
+    onDrop.Raise();
+}
+
+void DropTrigger::TakeWhatIsCarried() {
+    if (!enableDrop) return;
+    lastDrop = *this;
+    auto carried = held;
+    bool isOpen = IsOpen(openForDrop, group);
+    if (carried && carried->Group() == group && isOpen) {
+        carried->OnDrop(*this);
+        onDrop.Raise(carried);
+        return Log("Drop - Trigger event");
+    }
+    Log(fmt::format("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
+                    carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager",
+                    isOpen ? "True" : "False"));
+}
+
+void DropTrigger::HandlePointerClick(PointerEvent& event) {
+    onClick.Raise(*this);
+    if (event.button == 0 && held && &held->object() != &object()) TakeWhatIsCarried();
+}
+
+// ---- groups ---------------------------------------------------------------------------------------------------------
+
+bool DragTrigger::IsEnable() const { return IsOpen(openForDrag, mGroup) && !IsDroped(); }
+
+void DragTrigger::SetDragState(int group, bool on) {
+    if (Switch(openForDrag, group, on)) RefreshEnable(group);
+}
+void DropTrigger::SetDropState(int group, bool on) { Switch(openForDrop, group, on); }
+
+void DragTrigger::SetCurGroupState(bool on) {
+    DropTrigger::SetDropState(mGroup, on);
+    SetDragState(mGroup, on);
+}
+void DropTrigger::SetCurGroupState(bool on) {
+    SetDropState(group, on);
+    DragTrigger::SetDragState(group, on);
+}
+
+void DragTrigger::Begin(int group) {
+    EnableDrag(group);
+    DropTrigger::EnableDrop(group);
+    ResetToBegin(group);
+    SetCurPickUpItem(nullptr);
+    isDragging = false;
+}
+
+void DragTrigger::Stop(int group) {
+    DisableDrag(group);
+    DropTrigger::DisableDrop(group);
+    SetCurPickUpItem(nullptr);
+    isDragging = false;
+}
+
+void DragTrigger::RefreshEnable(int group) {
+    for (auto& one : AllOf(group))
+        if (one) one->RefreshEnable();
+}
+void DragTrigger::ResetToBegin(int group) {
+    for (auto& one : AllOf(group))
+        if (one) one->ResetToBegin();
+}
+
+/// What can be taken doesn't move the view.
+void DragTrigger::RefreshEnable() {
+    if (mCollider || IsUI()) GetBridge()->canDrag = !IsEnable();
+    if (IsEnable() && mCollider) mCollider->SetEnabled(true);
+}
+
+void DragTrigger::ResetToBegin() {
+    if (mCollider) mCollider->SetEnabled(true);
+    dropTarget = nullptr;
+    TweenPosToBegin();
+    RefreshEnable();
+}
+
+/// Each step goes a part of the way that is left, so that it leaves gently and arrives fast.
+void DragTrigger::TweenPosToBegin() {
+    auto way = startPos - object().LocalPosition();
+    if (Dot(way, way) < 1e-10f) return;
+    StaticQvTimeCount::DoQvTimeCount(*this, 0.2f, [this](float time, float sum) {
+        object().SetLocalPosition(engine::Lerp(object().LocalPosition(), startPos, time / sum));
+    });
+}
+
+void DragTrigger::SetSortingLayer(const std::string& layer) {
+    engine::SortingLayer to(layer.empty() ? preSortLayer : layer);
+    if (sortingGroup)
+        sortingGroup->sortingLayer = to;
+    else if (spriteRenderer)
+        spriteRenderer->sortingLayer = to;
+}
+
+// ---- life -----------------------------------------------------------------------------------------------------------
+
+void DragTrigger::SetUpDefaults() {
+    sortingGroup = object().GetBelow<engine::SortingGroup>(engine::Search::All);
+    spriteRenderer = object().GetBelow<engine::SpriteRenderer>(engine::Search::All);
+}
+
+void DragTrigger::OnEnable() {
+    InputBase::OnEnable();
+    draggables.push_back(*this);
+    RefreshEnable();
+}
+void DragTrigger::OnDisable() {
+    InputBase::OnDisable();
+    std::erase(draggables, Ref(*this));
+}
+
+void DragTrigger::OnFirstFrame() {
+    startPos = object().LocalPosition();
+    preSortLayer = sortingGroup     ? sortingGroup->sortingLayer.Name()
+                   : spriteRenderer ? spriteRenderer->sortingLayer.Name()
+                                    : "Default";
+}
+
+void DragTrigger::OnDestroy() {
+    if (held != Ref(*this)) return;
+    isDragging = false;
+    SetCurPickUpItem(nullptr);
+}
+
+REGISTER(DragTrigger)
+REGISTER(DropTrigger)

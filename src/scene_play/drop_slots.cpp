@@ -1,0 +1,136 @@
+#include "scene_play/drop_slots.h"
+
+#include "engine/names/register.h"
+#include "input/input_manager.h"
+#include "scene_play/item_bar.h"
+#include "tool_core/tables/global_params.h"
+
+using GameFlow::ItemManager;
+
+void ItemSlot::Log(const std::string& line) const {
+    if (IsLog()) engine::LogInfo(line, object());
+}
+
+void ItemSlot::OnClickDoDrop() { IsReached() ? DropEvent() : Log("condition is unreached "); }
+
+void ItemSlot::DropOtherItem(ModelCollection& other) {
+    Log("使用了其它物品进行了放置：" + std::string(other.templateID));
+}
+
+void ItemSlot::SetToFinishState() {
+    if (disableColOnFinished) mCollider ? mCollider->SetEnabled(false) : engine::LogInfo("col is null", object());
+    if (activeTargetOnFinished) activeTargetOnFinished->SetActive(true);
+    if (deactiveTargetOnFinished) deactiveTargetOnFinished->SetActive(false);
+    SetEnabled(false);
+}
+
+// ---- for one kind of item -------------------------------------------------------------------------------------------
+
+bool Flow_OnDropItem::IsLog() const { return GlobalParams::GetInt("dropItemLog") != 0; }
+
+void Flow_OnDropItem::OnFirstFrame() {
+    if (IsFinished()) SetToFinishState();
+}
+
+void Flow_OnDropItem::HandlePointerDown(engine::PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) OnClickDoDrop();
+}
+
+void Flow_OnDropItem::DropEvent() {
+    auto held = UIItem::lastItem;
+    if (!held) return;
+    if (IsFinished()) return engine::LogInfo("完成状态，不可以再进行放置 " + iteminfo.itemId(), object());
+    if (debugUseEvent) return;
+    if (held->model->templateID != iteminfo.itemId()) return DropOtherItem(*held->model);
+    Use(true);
+    Log("item is successed to Drop! ");
+}
+
+void Flow_OnDropItem::DoDropItem(bool playAudio) {
+    if (!IsFinished() && CollectionData::instance().HasItem(iteminfo.itemId())) Use(playAudio);
+}
+
+void Flow_OnDropItem::Use(bool playAudio) {
+    auto items = ItemManager::instance();
+    dontUse ? items->FakeUseItem(iteminfo, playAudio) : items->UseItem(iteminfo, playAudio);
+    if (IsFinished()) SetToFinishState();
+    eventOnDrop.Raise();
+}
+
+namespace GameFlow {
+
+void Flow_OnDropItem_Condition::OnFirstFrame() {
+    Flow_OnDropItem::OnFirstFrame();
+    if (IsFinished() || !mCollider) return;
+    mCollider->SetEnabled(IsReached());
+    if (!IsReached()) Await(*this, conditionInfo, [this] { mCollider->SetEnabled(true); });
+}
+
+// ---- for one of several ---------------------------------------------------------------------------------------------
+
+void Flow_OnDropItem_Plus::OtherItemInfo::Show(bool on) const {
+    if (activeTargetOnDroped) activeTargetOnDroped->SetActive(on);
+}
+
+void Flow_OnDropItem_Plus::OnFirstFrame() {
+    Flow_OnDropItem::OnFirstFrame();
+    for (auto& other : otherItems)
+        if (other.IsMarked()) other.Load();
+}
+
+const ItemInfo* Flow_OnDropItem_Plus::GetUsedItem() const {
+    if (IsFinished()) return &iteminfo;
+    auto other = std::ranges::find_if(otherItems, &OtherItemInfo::IsMarked);
+    return other == otherItems.end() ? nullptr : &other->iteminfo;
+}
+
+void Flow_OnDropItem_Plus::DropEvent() {
+    if (!GetUsedItem()) Flow_OnDropItem::DropEvent();
+}
+
+void Flow_OnDropItem_Plus::DropOtherItem(ModelCollection& item) {
+    auto other = std::ranges::find(otherItems, item.templateID, &OtherItemInfo::collectionId);
+    if (other == otherItems.end()) return;
+    other->UseItem();
+    other->Load();
+}
+
+void Flow_OnDropItem_Plus::SetToFinishState() {
+    if (realFinished) return;
+    Flow_OnDropItem::SetToFinishState();
+    SetEnabled(true);
+    if (mCollider) mCollider->SetEnabled(true);
+}
+
+void Flow_OnDropItem_Plus::SetToFinish() {
+    realFinished = true;
+    Flow_OnDropItem::SetToFinishState();
+}
+
+/// The press that puts something here must not take it back when it ends.
+void Flow_OnDropItem_Plus::HandlePointerDown(engine::PointerEvent& event) {
+    pressHadItem = bool(UIItem::lastItem);
+    Flow_OnDropItem::HandlePointerDown(event);
+}
+void Flow_OnDropItem_Plus::OnPointerClick() {
+    if (!std::exchange(pressHadItem, false) && !realFinished) RecoverUsedItem();
+}
+
+void Flow_OnDropItem_Plus::RecoverUsedItem() {
+    auto* used = GetUsedItem();
+    if (!used) return;
+    ItemManager::instance()->RecoverUsedItem(*used);
+    if (used == &iteminfo) {
+        if (activeTargetOnFinished) activeTargetOnFinished->SetActive(false);
+        if (deactiveTargetOnFinished) deactiveTargetOnFinished->SetActive(true);
+    }
+    for (auto& other : otherItems)
+        if (used == &other.iteminfo) other.Reset();
+}
+
+}  // namespace GameFlow
+
+REGISTER(Flow_OnDropItem)
+REGISTER(GameFlow::Flow_OnDropItem_Condition)
+REGISTER(GameFlow::Flow_OnDropItem_Plus)
+REGISTER(GameFlow::Flow_OnDropItem_Unlimted)

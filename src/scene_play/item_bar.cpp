@@ -1,0 +1,372 @@
+#include "scene_play/item_bar.h"
+
+#include "engine/names/register.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "scene_play/item_manager.h"
+#include "tool_core/rect_extensions.h"
+#include "tool_core/tables/global_params.h"
+#include "ui/popup_windows.h"
+
+// The bar itself: its slots, pages and words. What the player's hand does with it is in item_bar_hand.cpp.
+
+using engine::LogInfo, engine::Vec2;
+using GameFlow::ItemManager, GameInput::GameInputManager;
+
+REGISTER(UIItemCtrl)
+
+bool UIItemCtrl::IsMobile() { return GameInputManager::IsMobiles(); }
+bool UIItemCtrl::IsGamepad() { return GameInputManager::IsGamePad(); }
+bool UIItemCtrl::IsKeyboard() { return GameInputManager::IsKeyMouse(); }
+bool UIItemCtrl::IsLog() { return GlobalParams::GetInt("ItemCtrlLog") != 0; }
+
+void UIItemCtrl::OnCreate() {
+    instance = *this;
+    if (!geItem) return;
+    geItem->onInternalState = [this] {
+        bool mayShow = !QvTool::UIPopupWindowCtrl::HasWindow() || GameInput::GamePlayInput::HasItem();
+        return !curShowUIItems.empty() && mayShow;
+    };
+}
+
+void UIItemCtrl::OnFirstFrame() {
+    GameInputManager::OnInputModeChange.Add(*this, [this](auto) { OnInputModeChange(); });
+    ItemManager::eventOnCollect.Add(*this, [this](auto* model, auto) { OnCollect(model); });
+    ItemManager::eventOnUse.Add(*this, [this](auto* model, auto) { OnUse(model); });
+    ItemManager::eventOnDontUse.Add(*this, [this](auto, auto) { LetGo(); });
+    ItemManager::eventOnRecove.Add(*this, [this](auto id) { OnRecove(id); });
+    ItemManager::eventOnClear.Add(*this, [this](auto id) { OnClear(id); });
+    ListenToActions();
+    Fill();
+    if (btnLeftArrow) btnLeftArrow->onClick.Add(*this, [this] { IsKeyboard() ? OnPreTab() : DoScorllItem(0); });
+    if (btnRightArrow)
+        btnRightArrow->onClick.Add(*this, [this] { IsKeyboard() ? OnNextTab() : DoScorllItem(LastIndex()); });
+    if (IsMobile() && imgPickup) imgPickup->object().SetActive(false);
+    Start([this]() -> Routine {
+        co_await EndOfFrame();
+        OnInputModeChange();
+    });
+}
+
+/// What the player carries can't go back to a bar that is gone.
+void UIItemCtrl::OnDestroy() {
+    if (mCurPickup || curDragRes) GameInput::CursorCtrl::DoDefault();
+    UIItem::lastItem = nullptr;
+}
+
+// ---- whether it is there --------------------------------------------------------------------------------------------
+
+void UIItemCtrl::EnterItems() {
+    if (geItem) geItem->SetLocalState(true);
+}
+void UIItemCtrl::ExitItems() {
+    if (geItem) geItem->SetLocalState(false);
+}
+void UIItemCtrl::ExitItemsWithPickUpItem() {
+    if (IsMobile()) ExitItems();
+}
+void UIItemCtrl::ExitItemsAndPickCancel() {
+    SetCurPickup(nullptr);
+    HideDesc();
+    ExitItems();
+}
+void UIItemCtrl::CheckItemSlotState() {
+    if (geItem) geItem->CheckState();
+}
+
+static void SortAbove(Ref<engine::Canvas> canvas, bool above) {
+    if (canvas) canvas->overridesSorting = above;
+}
+void UIItemCtrl::SetToHighSorting() {
+    if (instance) SortAbove(instance->mCanvas, true);
+}
+void UIItemCtrl::ResetSorting() {
+    if (instance) SortAbove(instance->mCanvas, false);
+}
+void UIItemCtrl::SetItemOverrdeSorting(bool on) {
+    if (instance) SortAbove(instance->itemGetCanvas, on);
+}
+
+// ---- slots ----------------------------------------------------------------------------------------------------------
+
+std::shared_ptr<engine::Sprite> UIItemCtrl::GetSprite(ModelCollection* model) {
+    if (ItemManager::HasInstance())
+        if (auto own = ItemManager::instance()->uiOverrideIcons.GetSprite(std::string(model->templateID))) return own;
+    return model->Sprite();
+}
+
+void UIItemCtrl::Fill() {
+    if (!prbItem || !itemParent) return;
+    ItemSize = prbItem->rectTransform()->Size();
+    for (auto& id : StaticCollection::instance().allID()) {
+        auto* model = StaticCollection::GetModel(id);
+        if (model->HasCount() > 0 && !model->IsHidden() && model->IsCurrentSeason())
+            SlotOf(model)->Refresh(model, UIItem::RefreshType::None);
+    }
+    ListShown();
+}
+
+Ref<UIItem> UIItemCtrl::SlotOf(ModelCollection* model) {
+    auto& slot = dictItems[model];
+    if (slot || !prbItem) return slot;
+    auto made = QvTool::QvExtension::AddSceneObject(itemParent, prbItem->object());
+    made->name = fmt::format("{} in the bar", model->templateID);
+    slot = made->Get<UIItem>();
+    items.push_back(slot);
+    return slot;
+}
+
+void UIItemCtrl::AddToSlot(ModelCollection* model) {
+    auto slot = SlotOf(model);
+    if (!slot) return;
+    slot->Refresh(model, UIItem::RefreshType::Add);
+    ListShown();
+    Start([this]() -> Routine {
+        co_await RealSeconds(0.15f);
+        RefreshScorll();
+    });
+}
+
+/// Somebody may have used an item up before its slot came: only what shows counts.
+void UIItemCtrl::ListShown() {
+    curShowUIItems = items;
+    std::erase_if(curShowUIItems, [](auto& slot) { return !slot->object().Active(); });
+    std::ranges::sort(curShowUIItems, {}, [](auto& slot) { return slot->object().SiblingIndex(); });
+    if (curSelectIndex >= 0) curSelectIndex = IndexOf(mSelectedItem);
+}
+
+void UIItemCtrl::OnSlotGone() {
+    ListShown();
+    RefreshScorll();
+    CheckItemSlotState();
+}
+
+int UIItemCtrl::IndexOf(Ref<UIItem> item) const {
+    auto found = std::ranges::find(curShowUIItems, item);
+    return found == curShowUIItems.end() ? -1 : int(found - curShowUIItems.begin());
+}
+
+Ref<UIItem> UIItemCtrl::GetUIItem(const std::string& itemId) const {
+    for (auto& item : curShowUIItems)
+        if (item->model->templateID == itemId) return item;
+    LogInfo("没有找到物品 id 为：" + itemId);
+    return {};
+}
+
+// ---- items come and go ----------------------------------------------------------------------------------------------
+
+void UIItemCtrl::OnCollect(ModelCollection* model) {
+    if (!model) return;
+    if (model->IsHidden()) {
+        if (!parentOnCollectHidden) return;
+        if (parentOnCollectHidden->Active()) return LogInfo("Mul Show Hidden~~");
+        if (imgCollectIconHidden) imgCollectIconHidden->sprite = GetSprite(model);
+        return parentOnCollectHidden->SetActive(true);
+    }
+    AddToSlot(model);
+    if (imgCollectIcon) imgCollectIcon->sprite = GetSprite(model);
+    ReplayCollect();
+    CheckItemSlotState();
+}
+
+void UIItemCtrl::ReplayCollect() {
+    if (!animOnCollect) return;
+    animOnCollect->SetEnabled(true);
+    animOnCollect->Play(animOnCollect->StateName(), 0, 0);
+}
+
+void UIItemCtrl::ShowCollect(Ref<Object> prb) {
+    if (curShowCollect) engine::world.Destroy(*curShowCollect);
+    curShowCollect = QvTool::QvExtension::AddSceneObject(parentOnCollect, prb);
+    ReplayCollect();
+}
+
+/// Things that are used where they stand never had a slot.
+void UIItemCtrl::OnUse(ModelCollection* model) {
+    if (auto found = dictItems.find(model); found != dictItems.end()) {
+        found->second->Refresh(model, UIItem::RefreshType::None);
+        ListShown();
+    }
+    if (model && model->HasCount() < 1) RefreshScorll();
+    LetGo();
+    CheckItemSlotState();
+}
+
+void UIItemCtrl::OnClear(const std::string& id) {
+    auto* model = StaticCollection::GetModel(id);
+    if (auto found = dictItems.find(model); found != dictItems.end())
+        found->second->Refresh(model, UIItem::RefreshType::Clear);
+    LetGo();
+    CheckItemSlotState();
+}
+
+void UIItemCtrl::OnRecove(const std::string& id) {
+    if (auto* model = StaticCollection::GetModel(id)) AddToSlot(model);
+    CheckItemSlotState();
+}
+
+/// The hand is empty, and the bar is there.
+void UIItemCtrl::LetGo() {
+    DestroyDragRes();
+    SetCurPickup(nullptr);
+    SetSelectedItem(nullptr);
+    UIItem::lastItem = nullptr;
+    HideDesc();
+    EnterItems();
+}
+
+// ---- pages and strip ------------------------------------------------------------------------------------------------
+
+Ref<engine::ScrollView> UIItemCtrl::scrollRect() const {
+    if (!mScrollRect && itemParent && itemParent->Parent())
+        mScrollRect = itemParent->Parent()->GetAbove<engine::ScrollView>();
+    return mScrollRect;
+}
+
+/// Whether a drag that sets off in that direction moves the strip.
+bool UIItemCtrl::ScrollsBy(Vec2 movement) const {
+    auto scroll = scrollRect();
+    if (!scroll || !scroll->Enabled() || std::abs(movement.x) <= std::abs(movement.y)) return false;
+    return itemParent->Get<engine::UIRect>()->Size().x > itemParent->Parent()->Get<engine::UIRect>()->Size().x;
+}
+
+void UIItemCtrl::OnInputModeChange() {
+    if (scrollRect()) scrollRect()->SetEnabled(!IsKeyboard());
+    if (IsKeyboard()) curTabIndex = 0;
+    if (itemParent) itemParent->Get<engine::UIRect>()->SetAnchoredPosition({});
+    if (widthKeeper)
+        widthKeeper->SetMaxSize({IsKeyboard() ? keyboardMaxWidth : otherMaxWidth, widthKeeper->MaxSize().y});
+    RefreshScorll();
+    if (UIItem::lastItem || mCurPickup) CancelItem();
+    DestroyDragRes();
+}
+
+void UIItemCtrl::RefreshScorll() {
+    bool left = false, right = false;
+    if (IsKeyboard()) {
+        if (curTabIndex > LastTab()) return OnTab(LastTab());
+        left = curTabIndex > 0;
+        right = curTabIndex < LastTab();
+    } else {
+        for (auto& item : items)
+            if (item->txtKeyboard) item->txtKeyboard->text.clear();
+        if (!curShowUIItems.empty() && itemParent->Get<engine::UIRect>()->Size().x >= otherMaxWidth) {
+            using namespace QvTool::QvExtension;
+            auto& first = *curShowUIItems.front()->rectTransform();
+            auto& last = *curShowUIItems.back()->rectTransform();
+            left = WorldLeft(first).x < rtViewLeft->object().Position().x;
+            right = WorldRight(last).x > rtViewRight->object().Position().x;
+        }
+    }
+    Show(btnLeftArrow, left);
+    Show(btnRightArrow, right);
+}
+
+void UIItemCtrl::OnTab(int tab) {
+    if (tab == curTabIndex) return;
+    curTabIndex = tab;
+    float step = 0.5f * ItemSize.x - keyboardMaxWidth;
+    itemParent->Get<engine::UIRect>()->SetAnchoredPosition({step * float(tab), 0});
+    CancelItem();
+    RefreshScorll();
+}
+void UIItemCtrl::OnNextTab() { OnTab(curTabIndex < LastTab() ? curTabIndex + 1 : 0); }
+void UIItemCtrl::OnPreTab() { OnTab(curTabIndex > 0 ? curTabIndex - 1 : LastTab()); }
+
+void UIItemCtrl::DoScorllItem(int index) {
+    if (index < 0 || index > LastIndex()) return;
+    float slot = curShowUIItems[index]->object().Position().x;
+    float low = tItemLeft->Position().x, high = tItemRight->Position().x;
+    float inside = std::max(low, std::min(slot, high));
+    itemParent->SetPosition(itemParent->Position() + engine::Vec3{inside - slot, 0, 0});
+    RefreshScorll();
+}
+void UIItemCtrl::CheckScrollPos(int index) {
+    if (IsGamepad()) DoScorllItem(index);
+}
+
+void UIItemCtrl::ShowItemKeyNumber() {
+    if (!IsKeyboard()) {
+        if (!IsMobile()) ShowCross(true);
+        return;
+    }
+    if (IsMobile()) return;
+    for (int index = 0; auto& item : curShowUIItems) {
+        bool isOnPage = index / CountInTab == curTabIndex;
+        if (item->txtKeyboard) item->txtKeyboard->text = isOnPage ? std::to_string(index % CountInTab + 1) : "";
+        index++;
+    }
+}
+
+void UIItemCtrl::HideItemKeyNumber() {
+    if (IsGamepad() && !mSelectedItem) ShowCross(false);
+    if (!IsKeyboard()) return;
+    for (auto& item : curShowUIItems)
+        if (item->txtKeyboard) item->txtKeyboard->text.clear();
+}
+
+// ---- marks ----------------------------------------------------------------------------------------------------------
+
+void UIItemCtrl::ShowCross(bool show) { Show(goCross, show && !curShowUIItems.empty()); }
+
+/// Slots move: their neighbours come and go, and the strip is drawn along.
+void UIItemCtrl::PlaceMarkers() {
+    if (mSelectedItem && trsSelect) trsSelect->SetPosition(mSelectedItem->object().Position());
+    if (!goCross || !goCross->Active()) return;
+    if (curShowUIItems.empty()) return goCross->SetActive(false);
+    auto& at = curShowUIItems[std::clamp(gamepadMomeryIndex, 0, LastIndex())];
+    goCross->SetPosition(QvTool::QvExtension::WorldTop(*at->rectTransform()));
+}
+
+void UIItemCtrl::OnLateUpdate() { PlaceMarkers(); }
+
+// ---- words ----------------------------------------------------------------------------------------------------------
+
+void UIItemCtrl::Describe(const UIItem& item) {
+    curName = item.model->ItemName();
+    curDesc = item.model->Description();
+}
+
+/// Its name at once, and after a while what it is.
+void UIItemCtrl::Introduce(const UIItem& item) {
+    Describe(item);
+    ShowName();
+    SetCurDescCount(true);
+}
+
+void UIItemCtrl::ShowDescWithTap(const std::string& desc, const std::string& itemName) {
+    curName = itemName;
+    curDesc = desc;
+    ShowName();
+    SetCurDescCount(true);
+}
+
+void UIItemCtrl::ShowName() {
+    if (txtName) txtName->text = curName;
+    Show(goDescParent, true);
+}
+void UIItemCtrl::ShowNameAndDesc() {
+    ShowName();
+    if (!txtDesc) return;
+    txtDesc->text = curDesc;
+    txtDesc->object().SetActive(true);
+}
+void UIItemCtrl::HideDesc() {
+    if (txtDesc) txtDesc->object().SetActive(false);
+    Show(goDescParent, false);
+    SetCurDescCount(false);
+}
+
+void UIItemCtrl::SetCurDescCount(bool runs) {
+    mDescShow = runs;
+    if (!runs) curShowTime = 0;
+}
+
+void UIItemCtrl::ToggleItemDesc() {
+    if (!goDescParent || !goDescParent->Active()) return;
+    SetCurDescCount(false);
+    if (txtDesc && txtDesc->object().Active())
+        txtDesc->object().SetActive(false);
+    else
+        ShowNameAndDesc();
+}

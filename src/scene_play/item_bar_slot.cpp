@@ -1,0 +1,156 @@
+#include "engine/names/register.h"
+#include "fsm_actions/state_machines.h"
+#include "input/cursor.h"
+#include "input/input_manager.h"
+#include "scene_play/drag_and_drop.h"
+#include "scene_play/item_bar.h"
+#include "tool_core/time/game_clock.h"
+
+// One slot of the item bar: how it comes and goes, and what the pointer does with it.
+
+using engine::PointerEvent, engine::Vec2;
+
+REGISTER(UIItem)
+
+// ---- how it looks ---------------------------------------------------------------------------------------------------
+
+void UIItem::Refresh(ModelCollection* row, RefreshType type) {
+    model = row;
+    if (!model) {
+        object().SetActive(false);
+        return engine::LogInfo("Refresh Model is null");
+    }
+    if (txtName) txtName->text = model->ItemName();
+    if (imgIcon) imgIcon->sprite = UIItemCtrl::GetSprite(model);
+    if (type == RefreshType::Add) model->HasCount() == 1 || isFadeInSize ? GrowIn() : Shake();
+    if (type == RefreshType::Clear) return ShrinkOut();
+    if (model->HasCount() < 1) return Hide();
+    object().SetActive(true);
+    if (txtCount) txtCount->text = model->ItemNumText();
+}
+
+void UIItem::Shake() {
+    if (!fsmEffect || std::exchange(isShakeing, true)) return;
+    PM_Extensions::SetState(fsmEffect, "Begin", [self = Ref(*this)] {
+        if (self) self->isShakeing = false;
+    });
+}
+
+void UIItem::SetSize(Vec2 size) {
+    rectTransform()->SetSize(size);
+    if (auto* layout = object().Parent()) engine::RebuildLayout(*layout);
+}
+
+void UIItem::Hide() {
+    object().SetActive(false);
+    rectTransform()->SetSize(UIItemCtrl::ItemSize);
+    object().SetSiblingIndex(int(object().Parent()->Children().size()) - 1);
+}
+
+void UIItem::GrowIn() {
+    isFadeInSize = true;
+    if (twnEffect) twnEffect->RePlayForward();
+    StaticQvTimeCount::DoQvTimeCount(
+        *this, 0.3f,
+        [this](float time, float sum) {
+            SetSize(UIItemCtrl::ItemSize * std::clamp(time / sum, 0.0f, 1.0f));
+            if (time < sum) return;
+            object().SetLocalScale({1, 1, 1});
+            isFadeInSize = false;
+        },
+        true);
+}
+
+void UIItem::ShrinkOut() {
+    isFadeInSize = true;
+    if (twnEffect) twnEffect->PlayReverse();
+    StaticQvTimeCount::DoQvTimeCount(
+        *this, twnEffect ? twnEffect->tweenParams.duration : 0.3f,
+        [this](float time, float sum) {
+            SetSize(UIItemCtrl::ItemSize * (1 - std::clamp(time / sum, 0.0f, 1.0f)));
+            if (time < sum) return;
+            Hide();
+            if (twnEffect) twnEffect->ResetToEnd();
+            isFadeInSize = false;
+            if (auto bar = UIItemCtrl::instance) bar->OnSlotGone();
+        },
+        true);
+}
+
+void UIItem::OnDisable() {
+    isShakeing = false;
+    if (!imgIcon) return;
+    auto& icon = imgIcon->object();
+    icon.SetLocalPosition({});
+    icon.SetLocalAngles({});
+    icon.SetLocalScale({1, 1, 1});
+}
+
+// ---- touched --------------------------------------------------------------------------------------------------------
+
+void UIItem::HandlePointerClick(PointerEvent& event) {
+    auto bar = UIItemCtrl::instance;
+    if (!model || !bar) return;
+    if (!InputManager::IsRepondPress(event) || event.dragging) {
+        if (!bar->mCurPickup) bar->ToggleItemDesc();
+        return;
+    }
+    bar->SelectByPointer(*this);
+}
+
+void UIItem::HandlePointerEnter(PointerEvent&) {
+    auto bar = UIItemCtrl::instance;
+    if (!model || !bar || bar->mCurPickup || bar->curDragRes) return;
+    bar->Introduce(*this);
+}
+void UIItem::HandlePointerExit(PointerEvent&) {
+    if (auto bar = UIItemCtrl::instance; bar && !curDragRes && !lastItem) bar->HideDesc();
+}
+void UIItem::HandlePointerDown(PointerEvent&) {
+    if (auto bar = UIItemCtrl::instance; model && bar && !UIItemCtrl::IsKeyboard()) bar->Introduce(*this);
+}
+void UIItem::HandlePointerUp(PointerEvent&) {
+    auto bar = UIItemCtrl::instance;
+    if (!std::exchange(curDragRes, nullptr) || !bar) return;
+    bar->DestroyDragRes();
+    bar->EnterItems();
+}
+
+// ---- dragged --------------------------------------------------------------------------------------------------------
+
+void UIItem::HandleBeginDrag(PointerEvent& event) {
+    auto bar = UIItemCtrl::instance;
+    if (!model || !bar || DragTrigger::curPickUpItem()) return;
+    dragViewport = bar->ScrollsBy(event.position - event.pressPosition);
+    if (dragViewport) return bar->scrollRect()->HandleBeginDrag(event);
+    if (bar->mCurPickup) bar->CancelItem();
+    bar->ExitItemsWithPickUpItem();
+    bar->SetCurDescCount(true);
+    curDragRes = bar->MakeDragRes(*this, event);
+    if (auto cursor = GameInput::CursorCtrl::Manager()) cursor->SetState("PickUp");
+}
+
+/// Only now it is in hand: whoever is told that a drag begins may still refuse it.
+void UIItem::HandleDrag(PointerEvent& event) {
+    if (dragViewport) {
+        if (auto bar = UIItemCtrl::instance) bar->scrollRect()->HandleDrag(event);
+        return;
+    }
+    if (!curDragRes) {
+        lastItem = nullptr;
+        return engine::LogInfo("-UI Item 当前拖动物品为空,设置lastItem 为空");
+    }
+    lastItem = *this;
+    curDragRes->SetPosition(engine::Canvas::ToScene(*curDragRes, event.position));
+}
+
+void UIItem::HandleEndDrag(PointerEvent& event) {
+    auto bar = UIItemCtrl::instance;
+    if (std::exchange(dragViewport, false)) {
+        if (!bar) return;
+        bar->scrollRect()->HandleEndDrag(event);
+        return bar->RefreshScorll();
+    }
+    lastItem = nullptr;
+    if (bar) bar->HideDesc();
+}

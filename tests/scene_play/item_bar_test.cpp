@@ -1,0 +1,217 @@
+#include "scene_play/item_bar.h"
+
+#include "input/cursor.h"
+#include "scene_play/drop_slots.h"
+#include "tests/stage.h"
+#include "ui/popup_windows.h"
+
+using engine::Platform, engine::Vec2;
+using GameFlow::ItemManager;
+
+/// A field that wants a rake, and the game's own bar. Windows are 1920 x 1080, the field lies in the middle.
+static const std::string field = R"([
+    {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
+    {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameInput.GamePlaySwitch"]},
+    {"name": "Field", "parts": ["engine.BoxCollider", {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}]},
+    {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/item-bar"}, {"from": "templates/popup-windows"}]}])";
+
+struct Bar {
+    Stage stage;
+    UIItemCtrl& bar = stage.Get<UIItemCtrl>("Item bar");
+    std::string usedAtOnce;
+    static constexpr Vec2 meadow{300, 800}, middle{960, 540};
+
+    explicit Bar(std::vector<std::string> items, Platform platform = Platform::Desktop) : stage(field, platform) {
+        stage.Mouse();
+        GameInput::GameInputManager::instance();
+        ItemManager::eventOnCollect.Add({}, [this](auto* model, auto) {  // before the bar hears of it
+            if (model->templateID == usedAtOnce) ItemManager::instance()->UseItem(usedAtOnce, false);
+        });
+        UIGameElement::Show();
+        stage.Step(0.02f);
+        for (auto& item : items) Give(item);
+        Wait(1);
+    }
+    void Wait(float seconds) { stage.Step(0.05f, int(seconds * 20)); }
+    void Give(const std::string& item) { ItemManager::instance()->AddCollectItem(ItemInfo(item), false); }
+    int Owned(const std::string& item) { return CollectionData::instance().GetItemCount(item); }
+
+    Vec2 At(const std::string& item) { return stage[item + " in the bar"].Position().xy(); }
+    void Click(Vec2 at) {
+        stage.Mouse().Press(at);
+        stage.Step(0.02f, 3);
+        stage.Mouse().Release();
+        stage.Step(0.02f, 3);
+    }
+    void Drag(Vec2 from, Vec2 to) {
+        stage.Mouse().Press(from);
+        for (float part : {0.3f, 0.6f, 1.0f}) {
+            stage.Step(0.02f);
+            stage.Mouse().Move(from + (to - from) * part);
+        }
+        stage.Step(0.02f, 2);
+        stage.Mouse().Release();
+        stage.Step(0.02f, 3);
+    }
+    void Tap(Vec2 at) {
+        stage.Touch().Press(at);
+        stage.Step(0.02f, 2);
+        stage.Touch().Release(at);
+        stage.Step(0.02f, 4);
+    }
+    void Key(const char* name) {
+        stage.Keyboard().Press(name);
+        stage.Step(0.02f);
+        stage.Keyboard().Release(name);
+        stage.Step(0.02f, 2);
+    }
+    void Pad(const char* name) {
+        stage.Pad().Press(name);
+        stage.Step(0.02f);
+        stage.Pad().Release(name);
+        stage.Step(0.02f, 2);
+    }
+
+    std::string Held() { return UIItem::lastItem ? std::string(UIItem::lastItem->model->templateID) : ""; }
+    void ExpectEmptyHand() {
+        EXPECT_EQ(Held(), "");
+        EXPECT_FALSE(bar.curPickupItem());
+        EXPECT_FALSE(bar.IsSelectedItem());
+        EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
+        EXPECT_TRUE(bar.CurIsEnter() || bar.ShownItems().empty());
+    }
+};
+
+TEST(ItemBar, GivesAndTakesBackByMouse) {
+    Bar play({"Rake", "Egg"});
+    auto rake = play.At("Rake"), egg = play.At("Egg");
+
+    play.Click(rake);
+    EXPECT_EQ(play.Held(), "Rake");
+    play.stage.Mouse().Move({500, 700});
+    play.stage.Step(0.02f, 2);
+    EXPECT_EQ(play.bar.curPickupItem()->object().Position().xy(), Vec2(500, 700));
+    play.Click(egg);  // the player holds what he clicked last
+    EXPECT_EQ(play.Held(), "Egg");
+    play.Click(Bar::meadow);
+    play.ExpectEmptyHand();
+
+    play.Click(rake);
+    play.Click(rake);
+    play.ExpectEmptyHand();
+
+    play.Drag(rake, Bar::meadow);
+    play.ExpectEmptyHand();
+    play.Click(rake);
+    play.stage.Mouse().Press(Bar::meadow, 1);  // the right button cancels
+    play.stage.Step(0.02f, 2);
+    play.stage.Mouse().Release(1);
+    play.ExpectEmptyHand();
+    EXPECT_EQ(play.Owned("Rake"), 1);
+
+    play.Drag(rake, Bar::middle);
+    EXPECT_EQ(play.Owned("Rake"), 0);
+    play.ExpectEmptyHand();
+    EXPECT_EQ(play.bar.ShownItems().size(), 1);
+}
+
+TEST(ItemBar, IsUsedByEveryDevice) {
+    for (std::string device : {"click", "key", "finger", "finger's drag", "gamepad"}) {
+        SCOPED_TRACE(device);
+        bool isPhone = device.starts_with("finger");
+        Bar play({"Egg", "Rake"}, isPhone ? Platform::Phone : Platform::Desktop);
+        auto rake = play.At("Rake");
+        if (device == "click") play.Click(rake), play.Click(Bar::middle);
+        if (device == "key") play.Key("2"), play.Click(Bar::middle);
+        if (device == "finger") {
+            play.Tap(rake);
+            EXPECT_EQ(play.Held(), "Rake");
+            EXPECT_FALSE(play.bar.CurIsEnter());
+            play.Wait(0.5f);
+            play.Tap(Bar::middle);
+        }
+        if (device == "finger's drag") {
+            auto finger = play.stage.Touch();
+            finger.Press(rake);
+            for (float y : {300.0f, 400.0f, 540.0f}) play.stage.Step(0.05f, 10), finger.Move({960, y});
+            play.stage.Step(0.05f);
+            EXPECT_FALSE(play.bar.CurIsEnter());  // it makes room
+            finger.Release(Bar::middle);
+            play.stage.Step(0.02f, 3);
+        }
+        if (device == "gamepad") {
+            GameInput::CursorCtrl::SetCursorPos(Bar::middle);
+            play.Pad("dpad/right"), play.Pad("dpad/right"), play.Pad("dpad/right");
+            EXPECT_EQ(play.Held(), "Rake");  // it doesn't go round
+            play.Pad("buttonSouth");
+        }
+        EXPECT_EQ(play.Owned("Rake"), 0);
+        play.ExpectEmptyHand();
+    }
+}
+
+TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
+    Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
+    EXPECT_EQ(play.bar.GetTotalTabCount(), 2);
+    auto& slots = play.stage["Item slots"];
+    float before = slots.Position().x;
+    play.Key("tab");
+    EXPECT_EQ(slots.Position().x, before - 906);
+    play.Key("2");
+    EXPECT_EQ(play.Held(), "");
+    play.Key("1");
+    EXPECT_EQ(play.Held(), "Bucket");
+    ItemManager::instance()->UseItem(ItemInfo("Bucket"), false);  // the page is empty now
+    EXPECT_EQ(play.bar.CurTabIndex(), 0);
+    play.ExpectEmptyHand();
+}
+
+TEST(ItemBar, ListsOnlyWhatIsThere) {
+    Bar play({});
+    EXPECT_FALSE(play.bar.CurIsEnter());
+    EXPECT_EQ(play.bar.GetTotalTabCount(), 1);
+
+    play.usedAtOnce = "Bucket";
+    play.Give("Bucket");
+    EXPECT_TRUE(play.bar.ShownItems().empty());
+    play.Give("Seed");
+    auto& seed = play.stage.Get<engine::UIRect>("Seed in the bar");
+    EXPECT_LT(seed.Size().x, 10);  // it grows in
+    play.Wait(0.5f);
+    EXPECT_EQ(seed.Size(), UIItemCtrl::ItemSize);
+    EXPECT_TRUE(play.bar.CurIsEnter());
+    play.Give("Seed");
+    EXPECT_EQ(seed.Size(), UIItemCtrl::ItemSize);
+    EXPECT_EQ(play.stage.Get<UIItem>("Seed in the bar").txtCount->text, "x2");
+
+    play.Click(play.At("Seed"));
+    ItemManager::instance()->ClearItem("Seed");
+    play.Wait(0.5f);
+    play.ExpectEmptyHand();
+    EXPECT_TRUE(play.bar.ShownItems().empty());
+    EXPECT_FALSE(play.bar.CurIsEnter());
+
+    ItemManager::instance()->RecoverUsedItem("Egg", "");  // none was used
+    CollectionData::instance().AddItem("Egg");
+    ItemManager::instance()->UseItem("Egg", false);
+    ItemManager::instance()->RecoverUsedItem("Egg", "");
+    play.stage.Step();
+    EXPECT_TRUE(play.bar.CurIsEnter());
+    ItemManager::instance()->UseStaticItem("S_Potherb");
+    EXPECT_EQ(play.bar.ShownItems().size(), 1);
+}
+
+TEST(ItemBar, LeavesNothingInTheHand) {
+    Bar play({"Rake"});
+    play.Key("1");
+    play.Pad("buttonNorth");  // another device
+    play.ExpectEmptyHand();
+
+    play.Pad("dpad/right");
+    EXPECT_EQ(play.Held(), "Rake");
+    engine::world.Destroy(play.stage["Item bar"]);  // the player goes home with it
+    EXPECT_FALSE(UIItem::lastItem);
+    EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
+    play.stage.Step(0.02f, 4);
+    EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
+}
