@@ -42,6 +42,7 @@ struct Program : testing::Test {
 
 TEST_F(Program, IsOpenOnlyOnceAndEndsInGoodOrderWithItsTerminal) {
     auto id = Start();
+    ASSERT_GT(id, 0);
     for (int i = 0; i < 600 && !std::filesystem::exists(folder / "open.png"); i++)
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     EXPECT_EQ(Result(Start()), 1);
