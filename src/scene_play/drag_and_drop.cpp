@@ -77,9 +77,9 @@ void DragTrigger::SetCurPickUpItem(Ref<DragTrigger> next) {
 
 void DragTrigger::PickUp(Vec2 pixels) {
     if (held) engine::LogInfo("前一个拾取物不为空，你是否还想拾取");
-    SetCurPickUpItem(*this);
     grip = engine::Camera::Main()->ToScene(pixels) - object().Position();
     if (keepCenterOnPickUp) grip = {0, 0, grip.z};  // it keeps its depth, or the camera would lose sight of it
+    SetCurPickUpItem(*this);
     MoveTo(pixels);
     SetSortingLayer("Drag");
     if (mCollider) mCollider->SetEnabled(false);  // the pointer reaches what lies behind it
