@@ -220,8 +220,9 @@ private:
     void OnLeftMouse(bool pressed);
     void OnInputModeChange(InputMode);
     void FollowMode(InputMode);
+    void ComeOrGo();
 
-    bool isPressed = false, startDrag = false, wasTouch = false;
+    bool isPressed = false, startDrag = false, wasNeeded = true;
     Ref<Object> pressDownObj, rayStartPressObj, rayStartDragObj;
     std::vector<Ref<engine::PointerUpHandler>> hearsUp;  // even if they are switched off meanwhile
     std::vector<Ref<engine::EndDragHandler>> hearsEnd;

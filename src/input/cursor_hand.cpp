@@ -126,12 +126,14 @@ void CursorCtrl::Drag(Vec2 to) {
     engine::Tell(rayStartDragObj, &engine::DragHandler::HandleDrag, event);
 }
 
+/// Menus have no keys that move it.
+static bool CanBeMoved() { return GamePlayInput::Controls() && GamePlayInput::ActCursor().Enabled(); }
+
 /// Keys speak to the selected control, unless the cursor has moved since: then they press what lies under it. Where
 /// they can't move the cursor, the control has the press in any case.
 bool CursorCtrl::SelectionLeads() const {
     auto selected = Selection::Current();
-    if (!selected || !selected->ActiveInScene()) return false;
-    return selectionIsNew || !GamePlayInput::Controls() || !GamePlayInput::ActCursor().Enabled();
+    return selected && selected->ActiveInScene() && (selectionIsNew || !CanBeMoved());
 }
 
 void CursorCtrl::WatchSelection() {
@@ -226,6 +228,7 @@ void CursorCtrl::OnFirstFrame() {
 
 void CursorCtrl::OnUpdate() {
     WatchSelection();
+    ComeOrGo();
     // Keys that step from control to control leave the cursor where it is.
     bool keysAreBusy = GameInputManager::IsKeyMouse() && SelectionLeads();
     if (!IsDisableMoveGamePad() && !keysAreBusy && Manager()->IsShowing()) Move(GamePlayInput::GetMoveValue());
@@ -245,11 +248,18 @@ void CursorCtrl::OnInputModeChange(InputMode mode) {
 }
 
 void CursorCtrl::FollowMode(InputMode mode) {
-    bool isBack = std::exchange(wasTouch, mode == InputMode::Touch);
-    if (mode == InputMode::Touch) return Hide();
     bool isMouse = mode == InputMode::KeyboardMouse;
-    Manager()->SetDisplayMode(isMouse ? QvTool::CursorDisplayMode::RealMouse : QvTool::CursorDisplayMode::Simulation);
-    if (isMouse || isBack) Show();
+    if (mode != InputMode::Touch)
+        Manager()->SetDisplayMode(isMouse ? QvTool::CursorDisplayMode::RealMouse
+                                          : QvTool::CursorDisplayMode::Simulation);
+    ComeOrGo();
+    if (isMouse) Show();  // whoever hid it for the gamepad
+}
+
+/// Fingers need no cursor, nor does a gamepad that can't move it.
+void CursorCtrl::ComeOrGo() {
+    bool isNeeded = GameInputManager::IsKeyMouse() || (GameInputManager::IsGamePad() && CanBeMoved());
+    if (std::exchange(wasNeeded, isNeeded) != isNeeded) isNeeded ? Show() : Hide();
 }
 
 }  // namespace GameInput

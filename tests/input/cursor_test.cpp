@@ -190,6 +190,10 @@ TEST(Cursor, OneConfirmPressPressesOneThingOnce) {
     EXPECT_EQ(Toucher::Take(), "");
 
     GamePlayInput::SwitchAction(GamePlayInputType::Menu);
+    stage.Step(frame);
+    EXPECT_TRUE(CursorManager::instance()->IsShowing());
+    EXPECT_EQ(press(pad, "buttonSouth"), 1);
+    EXPECT_FALSE(CursorManager::instance()->IsShowing());
     stage.Mouse().Move(Table::field);
     stage.Step(frame, 2);
     Toucher::Take();
