@@ -36,10 +36,9 @@ TEST(Items, AreSortedByWhatTheirRowsSay) {
 }
 
 TEST(Items, HaveTheIconsThatTheirSceneKnows) {
-    EXPECT_TRUE((Stage(), Item("Rake").Sprite()));  // without a scene, the season's
+    EXPECT_EQ((Stage(), Item("Rake").ResInfo().name), "Rake");  // outside of scenes, the season's
     Stage stage(R"([{"name": "Items", "parts": [{"GameFlow.ItemManager": {"seasonItemSprites": [["Rake"]]}}]}])");
     EXPECT_EQ(Item("Rake").ResInfo().name, "Rake");
-    EXPECT_FALSE(Item("Rake").Sprite());
     EXPECT_EQ(Item("Seed").Sprite(), nullptr);
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }

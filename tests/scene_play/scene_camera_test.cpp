@@ -31,8 +31,8 @@ struct Village : Stage {
                   Own("input/GamePlayMap.asset.json"),
                   Own("season/camera.template.json"),
                   Own("season/focus.template.json"),
-                  {"ResManager.asset.json", R"({"ResManager": {"prbCursorManager": "cursor.template"}})"},
-                  {"cursor.template.json", R"({"name": "Cursor", "parts": ["engine.Canvas", "QvTool.CursorManager"]})"},
+                  {"ResManager.asset.json", R"({"ResManager": {"prbCursorManager": "templates/cursor.template"}})"},
+                  {"templates/cursor.template.json", R"({"parts": ["engine.Canvas", "QvTool.CursorManager"]})"},
                   {"scenes/Spring.scene.json", R"([
               {"from": "season/camera.template", "name": "Camera", "parts": [{"RTS_Camera": {
                   "limitUpperLeft": [-100, 100], "limitLowerRight": [100, -100])" +
