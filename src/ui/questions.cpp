@@ -18,6 +18,7 @@ void UICommonPopupPanel::Init(std::function<void()> ok, std::function<void()> ca
 }
 
 void UICommonPopupPanel::Answer(std::function<void()> act, bool closes) {
+    if (UIPopupWindowCtrl::IsCloseingWindow(object())) return;  // a second press while it fades
     Ref self = *this;
     if (act) act();
     if (self && closes) HideCurrent();

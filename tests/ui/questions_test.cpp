@@ -66,8 +66,16 @@ TEST_F(Questions, LetAGamepadBeginWhereNothingIsLost) {
     for (auto [name, selected] : {std::pair{"Begin", "Cancel"}, {"Erase", "OK"}, {"Begin", "Cancel"}}) {
         Ask(name);
         EXPECT_EQ(engine::Selection::Current(), Ref(stage[selected])) << name;
+        if (selected == std::string("Cancel"))  // and not to the shade behind both
+            EXPECT_EQ(stage.Get<engine::Button>("Cancel").Neighbour({1, 0}), Ref(stage.Get<engine::Button>("OK")));
         Answer("OK");
     }
+}
+
+TEST_F(Questions, TakeOneAnswerFromAnImpatientPlayer) {
+    Ask("Begin");
+    for (auto button : {"OK", "OK", "Cancel"}) stage.Get<engine::Button>(button).Press();
+    EXPECT_EQ(answers, "Begin yes, ");
 }
 
 TEST_F(Questions, LeaveAWindowAloneThatTheirAnswerOpens) {
