@@ -72,6 +72,16 @@ TEST_F(Questions, LetAGamepadBeginWhereNothingIsLost) {
     }
 }
 
+TEST_F(Questions, KeepWhatLiesBehindThemOutOfReach) {
+    GameInput::GameInputManager::instance()->SetInputMode(GameInput::InputMode::GamePad);
+    Ask("Begin");
+    auto asked = stage.Get<engine::Text>("Question/Words").text;
+    engine::Selection::Select(stage["Erase"]);
+    stage.Pad().Press("buttonSouth");
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(stage.Get<engine::Text>("Question/Words").text, asked);
+}
+
 TEST_F(Questions, TakeOneAnswerFromAnImpatientPlayer) {
     Ask("Begin");
     for (auto button : {"OK", "OK", "Cancel"}) stage.Get<engine::Button>(button).Press();

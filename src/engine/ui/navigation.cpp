@@ -21,6 +21,10 @@ bool Navigation::GoesBack(const Control& control) const {
     return (cancel && cancel->IsBoundTo(control)) || (back && back->IsBoundTo(control));
 }
 
+bool Navigation::Reaches(const Object& object) const {
+    return !shade || !shade->ActiveInScene() || !Canvas::LiesBeneath(object, *shade);
+}
+
 /// Up, down, left or right; the stronger one of a diagonal.
 static Vec2 Direction() {
     auto& move = navigation.move;
@@ -44,8 +48,9 @@ void StepNavigation() {
     if (!navigation.enabled) return;
     StepMove();
     PointerEvent event;
-    if (navigation.submit && navigation.submit->PerformedNow())
-        Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
+    auto selected = Selection::Current();
+    if (selected && navigation.submit && navigation.submit->PerformedNow() && navigation.Reaches(*selected))
+        Tell(selected, &SubmitHandler::HandleSubmit, event);
 }
 
 }  // namespace engine
