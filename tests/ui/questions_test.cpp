@@ -72,6 +72,26 @@ TEST_F(Questions, LetAGamepadBeginWhereNothingIsLost) {
     }
 }
 
+TEST_F(Questions, CanFollowEachOther) {
+    stage.Get<QvSystem::TapOpenCommonPopupPanel>("Begin").eventOnOk.Add(
+        {}, [this] { stage.Get<QvSystem::TapOpenCommonPopupPanel>("Erase").OpenPanel(); });
+    Ask("Begin");
+    EXPECT_EQ(Answer("OK"), "Begin yes, ");
+    EXPECT_TRUE(IsOpen());
+    EXPECT_EQ(Answer("OK"), "Erase yes, ");
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(Questions, KeepPlainWordsInEveryLanguage) {
+    Ask("Begin");
+    auto& question = stage.Get<QvSystem::UICommonPopupPanel>("Question");
+    question.SetDesc(false, "Lily?");
+    QvSystem::StaticLanguage::SetLanguage(QvSystem::LanguageType::Jp);
+    EXPECT_EQ(question.textDesc->text, "Lily?");
+    question.SetDesc(true, "Done");
+    EXPECT_EQ(question.textDesc->text, "完了");
+}
+
 TEST_F(Questions, KeepWhatLiesBehindThemOutOfReach) {
     GameInput::GameInputManager::instance()->SetInputMode(GameInput::InputMode::GamePad);
     Ask("Begin");
