@@ -4,6 +4,7 @@
 
 #include "engine/data/random.h"
 #include "engine/maths/interpolate.h"
+#include "engine/maths/numbers.h"
 
 namespace QvTool {
 
@@ -13,7 +14,8 @@ float RangeFloat::LerpUnclamped(float t) const { return engine::LerpUnclamped(mi
 float RangeFloat::LerpReverse(float t) const { return engine::Lerp(max, min, t); }
 
 std::string ToText(float number, const std::string& format) {
-    return fmt::format("{:.{}f}", number, format.size() > 1 ? std::stoi(format.substr(1)) : 2);
+    auto digits = engine::ParseNumber<int>(std::string_view(format).substr(!format.empty())).value_or(2);
+    return fmt::format("{:.{}f}", number, std::clamp(digits, 0, 9));
 }
 std::string RangeFloat::GetInfo(const std::string& format) const {
     return "(" + ToText(min, format) + "," + ToText(max, format) + ")";

@@ -5,7 +5,7 @@
 
 namespace QvTool {
 
-std::string ToText(float, const std::string& format);  ///< "0.5" for "f1", one digit behind the point.
+std::string ToText(float, const std::string& format);  ///< "0.5" for "f1", one digit behind the point; two by default.
 
 /// Two ends between which a number is drawn, or a part of a longer way. The first end may be the larger one.
 struct RangeFloat {

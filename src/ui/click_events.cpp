@@ -22,8 +22,9 @@ void LongClickHandler::DoClickEvent() {
 void LongClickHandler::OnUpdate() {
     if (!isPressed) return;
     timeParam = std::min(timeParam + engine::now.unscaledDelta, pressTime);
-    onProgress.Raise(usePercent ? timeParam / pressTime : timeParam);
-    if (timeParam == pressTime) DoClickEvent();
+    bool isOver = timeParam >= pressTime;
+    onProgress.Raise(!usePercent ? timeParam : isOver ? 1 : timeParam / pressTime);
+    if (isOver) DoClickEvent();
 }
 
 void ClickHandleCaller::CallHandleMethod() { QvExtension::OnPointerClickHandle(object()); }

@@ -13,21 +13,26 @@ void UICommonPopupPanel::Init(std::function<void()> ok, std::function<void()> ca
                               bool hideCancel) {
     actOk = std::move(ok);
     actCannel = std::move(cancel);
+    asksAnew = true;
     if (langDesc && !descKey.empty()) SetDesc(true, descKey);
     if (goCancel) QvTool::QvExtension::SetActive(goCancel, !hideCancel);
 }
 
 void UICommonPopupPanel::Answer(std::function<void()> act, bool closes) {
+    if (UIPopupWindowCtrl::IsCloseingWindow(object())) return;  // a second press while it fades
     Ref self = *this;
+    asksAnew = false;
     if (act) act();
-    if (self && closes) HideCurrent();
+    if (self && closes && !asksAnew) HideCurrent();  // the answer may have led to the next question
 }
 void UICommonPopupPanel::HideCurrent() { UIPopupWindowCtrl::HideWindow(object()); }
 
 void UICommonPopupPanel::SetWords(Ref<LanguageBaseMono> inLanguage, Ref<engine::Text> plain, bool useLanguage,
                                   const std::string& text) {
-    if (inLanguage) inLanguage->SetEnabled(useLanguage);
-    if (useLanguage && inLanguage) inLanguage->SetKey(text);
+    if (inLanguage) {
+        inLanguage->SetEnabled(useLanguage);
+        inLanguage->SetKey(useLanguage ? text : "");  // even switched off it follows the language
+    }
     if (!useLanguage && plain) plain->text = text;
 }
 

@@ -26,6 +26,7 @@ public:
     void SetCancel(bool useLanguage, const std::string& text) { SetWords(langCancel, textCancel, useLanguage, text); }
 
 private:
+    bool asksAnew = false;  // since its last answer
     void Answer(std::function<void()> act, bool closes);
     static void SetWords(Ref<LanguageBaseMono>, Ref<engine::Text>, bool useLanguage, const std::string& text);
     DESCRIBE(UICommonPopupPanel, (Component),

@@ -38,7 +38,11 @@ UIRect& ExpandRectCenterVertical(UIRect& area, float top, float bottom) {
 UIRect& ExpandRectCenterFree(UIRect& area, float x, float y, float width, float height) {
     return ExpandRectCenterFree(Hold(area, {}, {x, -height}, {width, y}));
 }
-UIRect& ExpandRectCenterFree(UIRect& area) { return SetPivot(Hold(area, {}), 0, 0); }
+UIRect& ExpandRectCenterFree(UIRect& area) {
+    auto size = area.Size();  // before it loses what it had from its anchors
+    SetPivot(Hold(area, {}), 0, 0).SetSize(size);
+    return area;
+}
 UIRect& SetPivot(UIRect& area, float x, float y) {
     Unscale(area).SetAnchoredPosition({x, y});
     return area;

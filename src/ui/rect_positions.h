@@ -14,7 +14,7 @@ UIRect& ExpandRectCenterHorizontal(UIRect&, float left, float right);           
 UIRect& ExpandRectCenterVertical(UIRect&, float top, float bottom);                ///< Its width stays.
 /// A size in the middle of the parent; x and y widen it to the left and upwards.
 UIRect& ExpandRectCenterFree(UIRect&, float x, float y, float width, float height);
-UIRect& ExpandRectCenterFree(UIRect&);
+UIRect& ExpandRectCenterFree(UIRect&);  ///< As large as it was.
 UIRect& SetPivot(UIRect&, float x, float y);  ///< Its place; the pivot itself stays.
 
 }  // namespace QvTool::RectTransformPositionExtensions

@@ -87,7 +87,7 @@ void UIResolutionCtrl::RefreshUI() {
 void UIResolutionCtrl::SetCurIndex(int index) {
     int count = int(resolutions.size());
     if (count == 0) return;
-    if (index == mIndex && Equal(resolutions.at(std::size_t(index)), application->Current())) return;
+    if (index == mIndex && (index < 0 || Equal(resolutions[std::size_t(index)], application->Current()))) return;
     mIndex = index >= count ? 0 : index < 0 ? count - 1 : index;
     auto chosen = resolutions[std::size_t(mIndex)];
     SetResolution(chosen.width, chosen.height, fullScreen());

@@ -66,8 +66,46 @@ TEST_F(Questions, LetAGamepadBeginWhereNothingIsLost) {
     for (auto [name, selected] : {std::pair{"Begin", "Cancel"}, {"Erase", "OK"}, {"Begin", "Cancel"}}) {
         Ask(name);
         EXPECT_EQ(engine::Selection::Current(), Ref(stage[selected])) << name;
+        if (selected == std::string("Cancel"))  // and not to the shade behind both
+            EXPECT_EQ(stage.Get<engine::Button>("Cancel").Neighbour({1, 0}), Ref(stage.Get<engine::Button>("OK")));
         Answer("OK");
     }
+}
+
+TEST_F(Questions, CanFollowEachOther) {
+    stage.Get<QvSystem::TapOpenCommonPopupPanel>("Begin").eventOnOk.Add(
+        {}, [this] { stage.Get<QvSystem::TapOpenCommonPopupPanel>("Erase").OpenPanel(); });
+    Ask("Begin");
+    EXPECT_EQ(Answer("OK"), "Begin yes, ");
+    EXPECT_TRUE(IsOpen());
+    EXPECT_EQ(Answer("OK"), "Erase yes, ");
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(Questions, KeepPlainWordsInEveryLanguage) {
+    Ask("Begin");
+    auto& question = stage.Get<QvSystem::UICommonPopupPanel>("Question");
+    question.SetDesc(false, "Lily?");
+    QvSystem::StaticLanguage::SetLanguage(QvSystem::LanguageType::Jp);
+    EXPECT_EQ(question.textDesc->text, "Lily?");
+    question.SetDesc(true, "Done");
+    EXPECT_EQ(question.textDesc->text, "完了");
+}
+
+TEST_F(Questions, KeepWhatLiesBehindThemOutOfReach) {
+    GameInput::GameInputManager::instance()->SetInputMode(GameInput::InputMode::GamePad);
+    Ask("Begin");
+    auto asked = stage.Get<engine::Text>("Question/Words").text;
+    engine::Selection::Select(stage["Erase"]);
+    stage.Pad().Press("buttonSouth");
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(stage.Get<engine::Text>("Question/Words").text, asked);
+}
+
+TEST_F(Questions, TakeOneAnswerFromAnImpatientPlayer) {
+    Ask("Begin");
+    for (auto button : {"OK", "OK", "Cancel"}) stage.Get<engine::Button>(button).Press();
+    EXPECT_EQ(answers, "Begin yes, ");
 }
 
 TEST_F(Questions, LeaveAWindowAloneThatTheirAnswerOpens) {

@@ -2,6 +2,7 @@
 #include "engine/ui/image.h"
 #include "tests/stage.h"
 #include "ui/grids.h"
+#include "ui/rect_positions.h"
 #include "ui/screen_fitting.h"
 #include "ui/size_followers.h"
 
@@ -40,6 +41,26 @@ TEST(CentredGrid, PutsTheRestOfItsCellsInTheMiddle) {
         auto last = Middle(stage, "C" + std::to_string(row.cells - 1)) - Middle(stage, "C0");
         EXPECT_EQ(last, row.lastFromFirst) << row.settings << ": " << last.x << ", " << last.y;
     }
+}
+
+TEST(CentredGrid, FollowsAChangeOfItsFirstCorner) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Grid", "parts": [{"engine.UIRect": {"size": [450, 450]}}, "QvTool.GridCenterLayoutGroup"], "children": [
+            {"name": "First", "parts": ["engine.UIRect"]}, {"name": "Second", "parts": ["engine.UIRect"]}]}]}])");
+    stage.Step();
+    EXPECT_EQ(Middle(stage, "First"), Vec2(-175, 175));
+    stage.Get<QvTool::GridCenterLayoutGroup>("Grid").startCorner = QvTool::GridCenterLayoutGroup::Corner::UpperRight;
+    stage.Step();
+    EXPECT_EQ(Middle(stage, "First"), Vec2(-75, 175));
+}
+
+TEST(RectPositions, KeepTheSizeOfWhatMovesToTheMiddle) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Paper", "parts": [{"engine.UIRect": {"anchors": [0, 0, 1, 0.5], "size": [0, 0]}}]}]}])");
+    auto& paper = stage.Get<UIRect>("Paper");
+    QvTool::RectTransformPositionExtensions::ExpandRectCenterFree(paper);
+    EXPECT_EQ(paper.Size(), Vec2(1920, 540));
+    EXPECT_EQ(Middle(stage, "Paper"), Vec2());
 }
 
 TEST(ScreenFitting, ScalesATargetToItsShareOfTheCanvas) {

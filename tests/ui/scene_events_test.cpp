@@ -112,7 +112,8 @@ TEST(SceneEvents, HandNumbersOnAsWords) {
         std::string format, shown;
     } rows[] = {{QvTool::UISliderValue::ShowType::Value_Max, "f1", "150.0/200.0"},
                 {QvTool::UISliderValue::ShowType::Percentage, "f1", "75%"},
-                {QvTool::UISliderValue::ShowType::Value, "", "150"}};
+                {QvTool::UISliderValue::ShowType::Value, "", "150"},
+                {QvTool::UISliderValue::ShowType::Value, "whole", "150.00"}};  // no format
     for (auto& row : rows) {
         words.showType = row.type;
         words.valueFormat = row.format;

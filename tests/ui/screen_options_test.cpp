@@ -54,6 +54,7 @@ TEST_F(ScreenOptions, OfferWhatTheScreenCanShow) {
     EXPECT_EQ(List().options, (std::vector<std::string>{"1440×900", "1920×1080"}));
     EXPECT_EQ(List().Value(), -1);  // the window is smaller than all of them
     EXPECT_EQ(Words(), "1280×720");
+    Options().SelectResolution(-1);
     EXPECT_EQ(Told(), "");
     List().Set(0);
     EXPECT_EQ(Told(), "1440x900 ");

@@ -41,6 +41,7 @@ struct Fingerprint : Archive {
     void Value(bool& value) override { Add(value); }
     void Value(int& value) override { Add(value); }
     void Value(float& value) override { Add(value); }
+    void Value(std::string& value) override { Add(value); }  // enumerations, too
 };
 
 bool LayoutPart::TakeChange() {

@@ -23,6 +23,10 @@ bool Navigation::GoesBack(const Control& control) const {
     return (cancel && cancel->IsBoundTo(control)) || (back && back->IsBoundTo(control));
 }
 
+bool Navigation::Reaches(const Object& object) const {
+    return !shade || !shade->ActiveInScene() || !Canvas::LiesBeneath(object, *shade);
+}
+
 /// Up, down, left or right; the stronger one of a diagonal.
 static Vec2 Direction() {
     auto& move = navigation.move;
@@ -46,8 +50,9 @@ void StepNavigation() {
     if (!navigation.enabled) return;
     StepMove();
     PointerEvent event;
-    if (navigation.submit && navigation.submit->PerformedNow() && withheldIn != now.frame)
-        Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
+    auto selected = Selection::Current();
+    bool isAsked = navigation.submit && navigation.submit->PerformedNow() && withheldIn != now.frame;
+    if (isAsked && selected && navigation.Reaches(*selected)) Tell(selected, &SubmitHandler::HandleSubmit, event);
 }
 
 void WithholdSubmit() { withheldIn = now.frame; }

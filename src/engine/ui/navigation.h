@@ -11,8 +11,9 @@ struct Navigation {
     std::shared_ptr<InputAction> move;  ///< Walks on from control to control; while it is held, again and again.
     std::shared_ptr<InputAction> submit;
     std::shared_ptr<InputAction> cancel, back;  ///< Leave whatever the game says; but an open list closes first.
-    Ref<Object> shade;                          ///< While it is on, no step reaches what lies beneath it.
+    Ref<Object> shade;                          ///< While it is on, what lies beneath it is out of reach.
 
+    bool Reaches(const Object&) const;
     bool GoesBack(const Control&) const;  ///< Whether that key or button performs `cancel` or `back`.
 };
 inline Navigation navigation;

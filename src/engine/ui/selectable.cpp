@@ -64,10 +64,8 @@ Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
     Ref<Selectable> best;
     float bestScore = 0;
     auto here = CentreOf(*this);
-    auto* shade = navigation.shade && navigation.shade->ActiveInScene() ? navigation.shade.Get() : nullptr;
     for (auto* other : selectables) {
-        if (other == this || !other->isFound || !other->Answers()) continue;
-        if (shade && Canvas::LiesBeneath(other->object(), *shade)) continue;
+        if (other == this || !other->isFound || !other->Answers() || !navigation.Reaches(other->object())) continue;
         auto way = CentreOf(*other) - here;
         float ahead = Dot(way, Normalised(direction));
         float score = ahead / std::max(1.0f, Dot(way, way));  // near ones first, those straight ahead above all
