@@ -12,8 +12,8 @@
 #include "tool_core/extensions.h"
 #include "ui/rect_followers.h"
 
-/// One kind of thing that the player owns, in its slot of the item bar. Dragged, half a shadow of it goes along; what it
-/// is dropped on finds it as the item in hand.
+/// One kind of thing that the player owns, in its slot of the item bar. Dragged, half a shadow of it goes along; what
+/// it is dropped on finds it as the item in hand.
 class UIItem : public QvTool::QvRectTransformMono,
                public engine::BeginDragHandler,
                public engine::DragHandler,
@@ -35,7 +35,6 @@ public:
     ModelCollection* model = nullptr;      ///< The item's row.
 
     void Refresh(ModelCollection*, RefreshType);
-    bool IsFadeInSize() const { return isFadeInSize; }
 
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
@@ -61,8 +60,8 @@ private:
 };
 
 /// What the player has found and not yet used, within reach: a bar of slots over a season scene. An item is clicked and
-/// then follows the cursor to the place where it is used, or it is dragged there; number keys and the gamepad take it as
-/// well. With mouse and keys the bar has pages of six, otherwise it is one long strip.
+/// then follows the cursor to the place where it is used, or it is dragged there; number keys and the gamepad take it
+/// as well. With mouse and keys the bar has pages of six, otherwise it is one long strip.
 class UIItemCtrl : public Component {
 public:
     static inline Ref<UIItemCtrl> instance;  ///< The bar of the present scene.
@@ -86,8 +85,8 @@ public:
     Ref<engine::Text> txtName, txtDesc;
 
     // The item in hand.
-    Ref<engine::Image> imgPickup;           ///< Follows the cursor. Let it not take the pointer.
-    Ref<Object> goPickMobile;               ///< Tells on a phone what is held,
+    Ref<engine::Image> imgPickup;          ///< Follows the cursor. Let it not take the pointer.
+    Ref<Object> goPickMobile;              ///< Tells on a phone what is held,
     Ref<engine::Image> imgMoblieItemIcon;  ///< with this picture.
 
     // What was just found.

@@ -19,12 +19,13 @@ public:
 private:
     mutable Ref<engine::UIRect> mTrans;
     DESCRIBE(QvRectTransformMono, (Component),
-             (AddAnchoredPosition, (void(float)) AddAnchoredPositionX, (void(engine::Vec2)) AddAnchoredPositionX,
-              (void(float)) AddAnchoredPositionY, (void(engine::Vec2)) AddAnchoredPositionY))
+             (AddAnchoredPosition, (void(float))AddAnchoredPositionX, (void(engine::Vec2))AddAnchoredPositionX,
+              (void(float))AddAnchoredPositionY, (void(engine::Vec2))AddAnchoredPositionY))
 };
 
 /// Takes the size of another rectangle, within limits: a window that grows with its content until it is wide enough.
-///     {"QvTool.QvKeepRectTransformSize": {"follower": "Slots", "isLimitSize": true, "maxSize": [900, 150], "useUpdate": true}}
+///     {"QvTool.QvKeepRectTransformSize": {"follower": "Slots", "isLimitSize": true, "maxSize": [900, 150],
+///     "useUpdate": true}}
 class QvKeepRectTransformSize : public QvRectTransformMono {
 public:
     Ref<engine::UIRect> follower;  ///< The one that it goes by.

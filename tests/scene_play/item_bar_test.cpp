@@ -24,6 +24,7 @@ struct Bar {
     explicit Bar(std::vector<std::string> items, Platform platform = Platform::Desktop) : stage(field, platform) {
         stage.Mouse();
         GameInput::GameInputManager::instance();
+        if (platform == Platform::Desktop) QvTool::CursorManager::instance();
         ItemManager::eventOnCollect.Add({}, [this](auto* model, auto) {  // before the bar hears of it
             if (model->templateID == usedAtOnce) ItemManager::instance()->UseItem(usedAtOnce, false);
         });
@@ -116,7 +117,8 @@ TEST(ItemBar, GivesAndTakesBackByMouse) {
 }
 
 TEST(ItemBar, IsUsedByEveryDevice) {
-    for (std::string device : {"click", "key", "finger", "finger's drag", "gamepad"}) {
+    for (std::string device :
+         {"click", "key", "finger", "finger's drag", "drag on a touch screen", "gamepad", "gamepad's drag"}) {
         SCOPED_TRACE(device);
         bool isPhone = device.starts_with("finger");
         Bar play({"Egg", "Rake"}, isPhone ? Platform::Phone : Platform::Desktop);
@@ -130,12 +132,12 @@ TEST(ItemBar, IsUsedByEveryDevice) {
             play.Wait(0.5f);
             play.Tap(Bar::middle);
         }
-        if (device == "finger's drag") {
+        if (device == "finger's drag" || device == "drag on a touch screen") {
             auto finger = play.stage.Touch();
             finger.Press(rake);
             for (float y : {300.0f, 400.0f, 540.0f}) play.stage.Step(0.05f, 10), finger.Move({960, y});
             play.stage.Step(0.05f);
-            EXPECT_FALSE(play.bar.CurIsEnter());  // it makes room
+            EXPECT_EQ(play.bar.CurIsEnter(), !isPhone);  // it makes room
             finger.Release(Bar::middle);
             play.stage.Step(0.02f, 3);
         }
@@ -145,6 +147,22 @@ TEST(ItemBar, IsUsedByEveryDevice) {
             EXPECT_EQ(play.Held(), "Rake");  // it doesn't go round
             play.Pad("buttonSouth");
         }
+        if (device == "gamepad's drag") {
+            play.stage.Mouse().Move(rake);
+            play.stage.Step(0.02f);
+            play.Pad("buttonNorth");  // from now on the cursor is the gamepad's
+            auto pad = play.stage.Pad();
+            pad.Press("buttonSouth");
+            play.stage.Step(0.02f);
+            pad.LeftStick({0, 1});
+            play.stage.Step(0.02f, 3);
+            GameInput::CursorCtrl::SetCursorPos(Bar::middle);
+            play.stage.Step(0.02f);
+            EXPECT_EQ(play.Held(), "Rake");
+            pad.LeftStick({});
+            pad.Release("buttonSouth");
+            play.stage.Step(0.02f, 3);
+        }
         EXPECT_EQ(play.Owned("Rake"), 0);
         play.ExpectEmptyHand();
     }
@@ -153,6 +171,7 @@ TEST(ItemBar, IsUsedByEveryDevice) {
 TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
     EXPECT_EQ(play.bar.GetTotalTabCount(), 2);
+    EXPECT_EQ(play.stage.Get<engine::UIRect>("Item strip").Size().x, 973.5f);
     auto& slots = play.stage["Item slots"];
     float before = slots.Position().x;
     play.Key("tab");
