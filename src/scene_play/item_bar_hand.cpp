@@ -198,7 +198,10 @@ Ref<Object> UIItemCtrl::MakeDragRes(const UIItem& item, const engine::PointerEve
 }
 
 void UIItemCtrl::DestroyDragRes() {
-    if (auto copy = std::exchange(curDragRes, nullptr)) engine::world.Destroy(*copy);
+    auto copy = std::exchange(curDragRes, nullptr);
+    if (!copy) return;
+    engine::world.Destroy(*copy);
+    CursorCtrl::ShowHand();  // the mouse may have had no part in it
 }
 
 /// The player has thought better of it, while the button is still held.
@@ -207,7 +210,6 @@ void UIItemCtrl::CancelDrag() {
     DestroyDragRes();
     HideDesc();
     EnterItems();
-    CursorCtrl::ShowHand();
 }
 
 bool UIItemCtrl::DraggerIsHeld() const {

@@ -80,6 +80,7 @@ struct Bar {
         EXPECT_FALSE(bar.IsSelectedItem());
         EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
         EXPECT_TRUE(bar.CurIsEnter() || bar.ShownItems().empty());
+        if (auto cursor = QvTool::CursorManager::LastInstance) EXPECT_NE(cursor->LastState(), "PickUp");
     }
 };
 
