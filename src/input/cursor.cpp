@@ -69,7 +69,7 @@ void CursorGroup_Dynamic::Enable() {
 
 void CursorGroup_Dynamic::Disable() {
     (mCanvas ? mCanvas->object() : object()).SetActive(false);
-    GiveBack();  // also when it was hidden before
+    Leave();  // also when it was hidden before
 }
 
 void CursorGroup_Dynamic::SetCanvasEnable(bool isEnable) {
@@ -98,6 +98,18 @@ void CursorGroup_Dynamic::OnFirstFrame() {
 
 void CursorGroup_Dynamic::OnDisable() {
     if (Manager() && !Manager()->IsHiding()) GiveBack();
+}
+
+/// Closed under another panel, it must not come back: whoever lies above it returns to what was before it.
+void CursorGroup_Dynamic::Leave() {
+    GiveBack();
+    auto above = Manager() ? Manager()->curShowCG() : nullptr;
+    while (auto panel = above ? above->object().Get<CursorGroup_Dynamic>() : nullptr) {
+        above = panel->preCursorGroup;
+        if (above != Ref<CursorGroup>(*this)) continue;
+        panel->preCursorGroup = std::exchange(preCursorGroup, nullptr);
+        return;
+    }
 }
 
 /// One that another panel's has replaced gives nothing back.

@@ -65,9 +65,10 @@ public:
     void OnEnable() override;
     void OnFirstFrame() override;
     void OnDisable() override;
-    void OnDestroy() override { GiveBack(); }
+    void OnDestroy() override { Leave(); }
 
 private:
+    void Leave();
     void GiveBack();
     Ref<CursorGroup> preCursorGroup;
     DESCRIBE(CursorGroup_Dynamic, (CursorGroup), (mCanvas, Enable, Disable, SetCanvasEnable))

@@ -109,9 +109,9 @@ void DragTrigger::HandleDrag(PointerEvent& event) {
     if (IsEnable() && !UIItem::lastItem && held == Ref(*this)) MoveTo(event.position);
 }
 
-/// Comes after the drop: what was accepted can't be taken any more.
+/// Comes after the drop: what was accepted isn't held any more. The rest goes back, also if its group has closed.
 void DragTrigger::HandleEndDrag(PointerEvent&) {
-    if (!IsEnable() || UIItem::lastItem) return;
+    if (held != Ref(*this) && (!IsEnable() || UIItem::lastItem)) return;
     PutBack();
     Log("Drag - EndDrag!");
 }

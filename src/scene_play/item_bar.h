@@ -195,6 +195,7 @@ private:
     // Drag copies.
     Ref<Object> MakeDragRes(const UIItem&, const engine::PointerEvent&);
     void DestroyDragRes();
+    void CancelDrag();
     bool DraggerIsHeld() const;
 
     // Words.

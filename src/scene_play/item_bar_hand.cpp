@@ -24,14 +24,17 @@ void UIItemCtrl::ListenToActions() {
         listen("SelectItem" + std::to_string(place + 1), [this, place](auto&) { SelectKey(place); });
     listen("TabItems", [this](auto&) { CurIsEnter() ? OnNextTab() : ToggleItemDesc(); });
     listen("ToggleItemDesc", [this](auto&) { ToggleItemDesc(); });
-    listen("CannelItem", [this](auto&) { CancelItem(); });
+    listen("CannelItem", [this](auto&) {
+        CancelItem();
+        CancelDrag();
+    });
     listen("TouchPointerUp", [this](auto&) { OnTouchUp(); });
 }
 
 // ---- selected -------------------------------------------------------------------------------------------------------
 
 void UIItemCtrl::SelectItem(int index) {
-    if (DragTrigger::curPickUpItem() || !CurIsEnter() || index < 0 || index > LastIndex()) return;
+    if (DragTrigger::curPickUpItem() || curDragRes || !CurIsEnter() || index < 0 || index > LastIndex()) return;
     if (index == curSelectIndex) return CancelItem();
     curSelectIndex = index;
     SetSelectedItem(curShowUIItems[index]);
@@ -195,7 +198,18 @@ Ref<Object> UIItemCtrl::MakeDragRes(const UIItem& item, const engine::PointerEve
 }
 
 void UIItemCtrl::DestroyDragRes() {
-    if (auto copy = std::exchange(curDragRes, nullptr)) engine::world.Destroy(*copy);
+    auto copy = std::exchange(curDragRes, nullptr);
+    if (!copy) return;
+    engine::world.Destroy(*copy);
+    CursorCtrl::ShowHand();  // the mouse may have had no part in it
+}
+
+/// The player has thought better of it, while the button is still held.
+void UIItemCtrl::CancelDrag() {
+    if (!curDragRes) return;
+    DestroyDragRes();
+    HideDesc();
+    EnterItems();
 }
 
 bool UIItemCtrl::DraggerIsHeld() const {

@@ -229,7 +229,15 @@ TEST(Cursor, ReturnsFromPanelToPanel) {
     manager.HideCurrent();
     lower.Disable();
     shows(usual);
+    lower.Enable();
     upper.Enable();
+    lower.Disable();  // from under it
+    shows(upper);
+    upper.Disable();
+    shows(usual);
+    lower.Enable();
+    upper.Enable();
+    engine::world.Destroy(stage["Lower"]);
     engine::world.Destroy(stage["Upper"]);
     shows(usual);
 }

@@ -99,6 +99,22 @@ TEST_F(Shelf, LeavesNothingInTheHand) {
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::KeyboardMouse);
     stage.Step();
 
+    // A finger carries it, and the scene takes it away.
+    for (bool away : {false, true}) {
+        auto finger = stage.Touch();
+        finger.Press(onPot);
+        for (float y : {300.0f, 200.0f, 100.0f}) stage.Step(0.01f), finger.Move({960, y});
+        stage.Step(0.01f);
+        EXPECT_TRUE(DragTrigger::curPickUpItem());
+        away ? pot.object().SetActive(false) : DragTrigger::DisableDrag(7);
+        finger.Release({960, 100});
+        stage.Step();
+        EXPECT_FALSE(DragTrigger::curPickUpItem()) << away;
+        pot.object().SetActive(true);
+        DragTrigger::Begin(7);
+        stage.Step();
+    }
+
     Click(onPot);
     ASSERT_TRUE(DragTrigger::curPickUpItem());
     engine::world.Destroy(stage["Pot"]);

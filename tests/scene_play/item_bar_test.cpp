@@ -80,6 +80,7 @@ struct Bar {
         EXPECT_FALSE(bar.IsSelectedItem());
         EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
         EXPECT_TRUE(bar.CurIsEnter() || bar.ShownItems().empty());
+        if (auto cursor = QvTool::CursorManager::LastInstance) EXPECT_NE(cursor->LastState(), "PickUp");
     }
 };
 
@@ -108,6 +109,22 @@ TEST(ItemBar, GivesAndTakesBackByMouse) {
     play.stage.Step(0.02f, 2);
     play.stage.Mouse().Release(1);
     play.ExpectEmptyHand();
+    EXPECT_EQ(play.Owned("Rake"), 1);
+
+    auto mouse = play.stage.Mouse();
+    mouse.Press(rake);
+    for (auto at : {Vec2(960, 300), Vec2(960, 400), Bar::middle}) play.stage.Step(0.02f), mouse.Move(at);
+    play.stage.Step(0.02f);
+    play.Key("2");  // the hand is full
+    EXPECT_EQ(play.Held(), "Rake");
+    mouse.Press(Bar::middle, 1);  // also what is dragged
+    play.stage.Step(0.02f, 2);
+    mouse.Release(1);
+    mouse.Move(Bar::middle + Vec2(5, 0));
+    play.stage.Step(0.02f, 2);
+    play.ExpectEmptyHand();
+    mouse.Release();
+    play.stage.Step(0.02f, 3);
     EXPECT_EQ(play.Owned("Rake"), 1);
 
     play.Drag(rake, Bar::middle);
