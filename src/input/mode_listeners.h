@@ -16,13 +16,14 @@ private:
     DESCRIBE(GameInputListener, (Component), ())
 };
 
-/// Selects a control for players whose device needs one to begin with.
+/// Selects a control for players whose device needs one to begin with, and again if they walk on from nowhere.
 class GameInputDefaultSelect : public GameInputListener {
 public:
     Ref<Object> goTarget;
     bool applyKeyboard = false, applyGamepad = false, applyTouch = false;
 
     void OnInputModeChange(InputMode) override;
+    void OnUpdate() override;
     void DoSelect();
     DESCRIBE(GameInputDefaultSelect, (GameInputListener), (goTarget, applyKeyboard, applyGamepad, applyTouch, DoSelect))
 };

@@ -91,4 +91,11 @@ TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {
     EXPECT_FALSE(Selection::Current());
     stage["Canvas"].SetActive(true);  // the listener comes before the button
     EXPECT_EQ(button.target->tint, button.hoverColour);
+    Selection::Clear();  // a window has closed
+    stage.Pad().Release("dpad/up");
+    stage.Step();
+    EXPECT_FALSE(Selection::Current());
+    stage.Pad().Press("dpad/up");
+    stage.Step();
+    EXPECT_EQ(Selection::Current(), Ref(stage["Play"]));
 }
