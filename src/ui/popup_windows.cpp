@@ -43,12 +43,21 @@ std::optional<float> UIPopupWindowPanel::FadeTime() const {
 void UIPopupWindowPanel::PlayTween(bool forward) {
     auto quick = object().Get<QvQuickTween>();
     if (!quick) return;
-    if (!forward)
-        return quick->PlayReverse([self = Ref(*this)] {
-            if (self) self->HideDone();
-        });
-    quick->Play();
-    if (auto tween = quick->tween.curTween()) tween->Sample(0);  // it sets off in the next frame, and this one shows
+    if (forward) {
+        quick->Play();
+        if (auto tween = quick->tween.curTween())
+            tween->Sample(0);  // it sets off in the next frame, and this one shows
+        return;
+    }
+    auto coming = quick->tween.curTween();
+    float shown = coming && coming->Enabled() ? coming->tweenFactor() : 1;
+    quick->PlayReverse([self = Ref(*this)] {
+        if (self) self->HideDone();
+    });
+    auto going = quick->tween.curTween();
+    if (!going || shown == 1) return;
+    going->SetTweenFactor(shown);  // closed while it still came: it turns round where it is
+    going->Sample(shown);
 }
 
 void UIPopupWindowPanel::OnFirstFrame() {

@@ -220,6 +220,13 @@ TEST_F(Popups, FadeWithAllThatSurroundsThem) {
     stage.Step(0.25f, 2);
     EXPECT_EQ(Top(), "none");
 
+    UIPopupWindowCtrl::OpenDialogByPrefab(d);
+    stage.Step();
+    UIPopupWindowCtrl::HideCurrent();  // while it still comes
+    EXPECT_NEAR(stage.Get<engine::CanvasGroup>("D").alpha, 0.5f, 0.01f);
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(Top(), "none");
+
     stage.Get<QvTool::QvQuickTween>("D").qvTweenParam.duration = 0;
     UIPopupWindowCtrl::OpenDialogByPrefab(a);
     UIPopupWindowCtrl::OpenDialogByPrefab(d);
