@@ -202,6 +202,36 @@ TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     play.ExpectEmptyHand();
 }
 
+TEST(ItemBar, IsOneStripForFingersAndGamepads) {
+    const std::vector<std::string> many{"Papercut", "Rake",   "MudCow", "Chicken", "Pear",
+                                        "Egg",      "Bucket", "Torch",  "Lollipop"};
+    {
+        Bar play(many, Platform::Phone);
+        auto &left = play.stage["Items before"], &right = play.stage["Items behind"];
+        EXPECT_TRUE(right.Active() && !left.Active());
+        auto finger = play.stage.Touch();
+        auto from = play.At("Pear");
+        finger.Press(from);
+        for (float x : {20.0f, 60.0f, 120.0f}) play.stage.Step(0.02f), finger.Move(from - Vec2(x, 3));
+        play.stage.Step(0.02f);
+        finger.Release(from - Vec2(120, 3));
+        play.stage.Step(0.02f, 3);
+        EXPECT_LT(play.At("Pear").x, from.x - 50);
+        EXPECT_TRUE(left.Active());
+        play.ExpectEmptyHand();
+
+        play.Tap(right.Position().xy());
+        play.Wait(1);
+        EXPECT_TRUE(left.Active() && !right.Active());
+        play.Tap(play.At("Lollipop"));
+        EXPECT_EQ(play.Held(), "Lollipop");
+    }
+    Bar play(many);
+    for (int i = 0; i < 10; i++) play.Pad("dpad/right");
+    EXPECT_EQ(play.Held(), "Lollipop");
+    EXPECT_NEAR(play.At("Lollipop").x, play.stage["Rightmost item"].Position().x, 2);
+}
+
 TEST(ItemBar, ListsOnlyWhatIsThere) {
     Bar play({});
     EXPECT_FALSE(play.bar.CurIsEnter());
