@@ -123,8 +123,13 @@ TEST(ItemBar, GivesAndTakesBackByMouse) {
     mouse.Move(Bar::middle + Vec2(5, 0));
     play.stage.Step(0.02f, 2);
     play.ExpectEmptyHand();
+    play.Key("2");
+    mouse.Move(Bar::middle);
+    play.stage.Step(0.02f, 2);
+    EXPECT_EQ(play.Held(), "Egg");  // what was cancelled doesn't empty the hand again
     mouse.Release();
     play.stage.Step(0.02f, 3);
+    play.ExpectEmptyHand();
     EXPECT_EQ(play.Owned("Rake"), 1);
 
     play.Drag(rake, Bar::middle);
