@@ -318,7 +318,11 @@ void UIItemCtrl::PlaceMarkers() {
     goCross->SetPosition(QvTool::QvExtension::WorldTop(*at->rectTransform()));
 }
 
-void UIItemCtrl::OnLateUpdate() { PlaceMarkers(); }
+/// Slots grow, and a strip that was thrown rolls on: its arrows follow.
+void UIItemCtrl::OnLateUpdate() {
+    PlaceMarkers();
+    if (!IsKeyboard()) RefreshScorll();
+}
 
 // ---- words ----------------------------------------------------------------------------------------------------------
 

@@ -52,6 +52,7 @@ private:
     void Shake();
     void SetSize(engine::Vec2);
     void Hide();
+    static void EndHold();
 
     Ref<Object> curDragRes;  // the copy that this slot's drag carries
     bool isShakeing = false, isFadeInSize = false;

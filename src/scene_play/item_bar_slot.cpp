@@ -130,6 +130,11 @@ void UIItem::HandleBeginDrag(PointerEvent& event) {
     if (auto cursor = GameInput::CursorCtrl::Manager()) cursor->SetState("PickUp");
 }
 
+/// A drag that was cancelled goes on until its button is let go. Meanwhile the player may have taken something else.
+void UIItem::EndHold() {
+    if (auto bar = UIItemCtrl::instance; !bar || !bar->mCurPickup) lastItem = nullptr;
+}
+
 /// Only now it is in hand: whoever is told that a drag begins may still refuse it.
 void UIItem::HandleDrag(PointerEvent& event) {
     if (dragViewport) {
@@ -137,7 +142,7 @@ void UIItem::HandleDrag(PointerEvent& event) {
         return;
     }
     if (!curDragRes) {
-        lastItem = nullptr;
+        EndHold();
         return engine::LogInfo("-UI Item 当前拖动物品为空,设置lastItem 为空");
     }
     lastItem = *this;
@@ -151,6 +156,6 @@ void UIItem::HandleEndDrag(PointerEvent& event) {
         bar->scrollRect()->HandleEndDrag(event);
         return bar->RefreshScorll();
     }
-    lastItem = nullptr;
+    EndHold();
     if (bar) bar->HideDesc();
 }

@@ -123,8 +123,13 @@ TEST(ItemBar, GivesAndTakesBackByMouse) {
     mouse.Move(Bar::middle + Vec2(5, 0));
     play.stage.Step(0.02f, 2);
     play.ExpectEmptyHand();
+    play.Key("2");
+    mouse.Move(Bar::middle);
+    play.stage.Step(0.02f, 2);
+    EXPECT_EQ(play.Held(), "Egg");  // what was cancelled doesn't empty the hand again
     mouse.Release();
     play.stage.Step(0.02f, 3);
+    play.ExpectEmptyHand();
     EXPECT_EQ(play.Owned("Rake"), 1);
 
     play.Drag(rake, Bar::middle);
@@ -200,6 +205,36 @@ TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     ItemManager::instance()->UseItem(ItemInfo("Bucket"), false);  // the page is empty now
     EXPECT_EQ(play.bar.CurTabIndex(), 0);
     play.ExpectEmptyHand();
+}
+
+TEST(ItemBar, IsOneStripForFingersAndGamepads) {
+    const std::vector<std::string> many{"Papercut", "Rake",   "MudCow", "Chicken", "Pear",
+                                        "Egg",      "Bucket", "Torch",  "Lollipop"};
+    {
+        Bar play(many, Platform::Phone);
+        auto &left = play.stage["Items before"], &right = play.stage["Items behind"];
+        EXPECT_TRUE(right.Active() && !left.Active());
+        auto finger = play.stage.Touch();
+        auto from = play.At("Pear");
+        finger.Press(from);
+        for (float x : {20.0f, 60.0f, 120.0f}) play.stage.Step(0.02f), finger.Move(from - Vec2(x, 3));
+        play.stage.Step(0.02f);
+        finger.Release(from - Vec2(120, 3));
+        play.stage.Step(0.02f, 3);
+        EXPECT_LT(play.At("Pear").x, from.x - 50);
+        EXPECT_TRUE(left.Active());
+        play.ExpectEmptyHand();
+
+        play.Tap(right.Position().xy());
+        play.Wait(1);
+        EXPECT_TRUE(left.Active() && !right.Active());
+        play.Tap(play.At("Lollipop"));
+        EXPECT_EQ(play.Held(), "Lollipop");
+    }
+    Bar play(many);
+    for (int i = 0; i < 10; i++) play.Pad("dpad/right");
+    EXPECT_EQ(play.Held(), "Lollipop");
+    EXPECT_NEAR(play.At("Lollipop").x, play.stage["Rightmost item"].Position().x, 2);
 }
 
 TEST(ItemBar, ListsOnlyWhatIsThere) {
