@@ -39,6 +39,7 @@ public:
     static void SetDragState(int group, bool on);
     static void Begin(int group);  ///< Everything back to its place, and the group opens.
     static void Stop(int group);   ///< The group closes. What is carried stays where it is.
+    static void PutBack();         ///< What is carried, to where it was taken.
     static void RefreshEnable(int group);
     static void ResetToBegin(int group);
     void SetCurGroupState(bool on);
@@ -64,7 +65,6 @@ public:
 private:
     void PickUp(engine::Vec2 pixels);
     void MoveTo(engine::Vec2 pixels);
-    static void PutBack();
     std::string preSortLayer;
     Ref<DropTrigger> dropTarget;
     DESCRIBE(DragTrigger, (InputBase),

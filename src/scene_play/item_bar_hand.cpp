@@ -97,6 +97,8 @@ void UIItemCtrl::SetSelectedItem(Ref<UIItem> item) {
 void UIItemCtrl::ForceSelectItem(const std::string& id) {
     auto item = GetUIItem(id);
     if (!item) return;
+    DragTrigger::PutBack();  // one thing at a time
+    DestroyDragRes();
     curSelectIndex = IndexOf(item);
     SetSelectedItem(item);
     TakeInHand(*item);

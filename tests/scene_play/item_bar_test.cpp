@@ -1,6 +1,7 @@
 #include "scene_play/item_bar.h"
 
 #include "input/cursor.h"
+#include "scene_play/drag_and_drop.h"
 #include "scene_play/drop_slots.h"
 #include "tests/stage.h"
 #include "ui/popup_windows.h"
@@ -13,6 +14,7 @@ static const std::string field = R"([
     {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
     {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameInput.GamePlaySwitch"]},
     {"name": "Field", "parts": ["engine.BoxCollider", {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}]},
+    {"name": "Pot", "at": [-3, 0], "parts": ["engine.BoxCollider", {"DragTrigger": {"mGroup": 7}}]},
     {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/item-bar"}, {"from": "templates/popup-windows"}]}])";
 
 struct Bar {
@@ -276,6 +278,19 @@ TEST(ItemBar, LeavesNothingInTheHand) {
     Bar play({"Rake"});
     play.Key("1");
     play.Pad("buttonNorth");  // another device
+    play.ExpectEmptyHand();
+
+    play.stage.Mouse().Move(Bar::meadow);
+    play.stage.Step(0.02f, 2);
+    DragTrigger::Begin(7);
+    play.Click({660, 540});
+    play.Key("1");  // the pot fills it
+    EXPECT_TRUE(DragTrigger::curPickUpItem());
+    EXPECT_EQ(play.Held(), "");
+    play.bar.ForceSelectItem("Rake");
+    EXPECT_FALSE(DragTrigger::curPickUpItem());
+    EXPECT_EQ(play.Held(), "Rake");
+    play.Click(Bar::meadow);
     play.ExpectEmptyHand();
 
     play.Pad("dpad/right");
