@@ -105,14 +105,16 @@ class Plants : public StaticJson<Plants> {
 /// Reads out what the table of plants knows.
 class PlantLine : public Component {
 public:
+    Event<std::string> onLine;
+
     void OnFirstFrame() override {
         std::string line;
         for (auto id : Plants::instance().allID())
             line += fmt::format("{}{} in {}", line.empty() ? "" : " · ", Plants::instance().GetStr(id, "name"),
                                 Plants::instance().GetStr(id, "season"));
-        object().Get<engine::Text>()->text = line;
+        onLine.Raise(line);
     }
-    DESCRIBE(PlantLine, (Component), ())
+    DESCRIBE(PlantLine, (Component), (onLine))
 };
 
 REGISTER(ToolRoom::Bench)

@@ -94,11 +94,19 @@ static std::vector<Unit> ReadUnits(std::string_view text, bool allBold) {
     return units;
 }
 
-int Text::Length() const {
+int Text::LengthOf(std::string_view words) {
     int length = 0;
-    for (std::size_t at = 0; at < text.size(); length++)
-        if (Next(text, at) > 0xFFFF) length++;
+    for (std::size_t at = 0; at < words.size(); length++)
+        if (Next(words, at) > 0xFFFF) length++;
     return length;
+}
+std::string_view Text::Beginning(std::string_view words, int length) {
+    std::size_t end = 0;
+    for (auto at = end; at < words.size(); end = at) {
+        length -= Next(words, at) > 0xFFFF ? 2 : 1;
+        if (length < 0) break;
+    }
+    return words.substr(0, end);
 }
 
 // ---- layout ---------------------------------------------------------------------------------------------------------

@@ -32,7 +32,9 @@ public:
     bool TakeChange() override;
     float PreferredWidth() const { return PreferredSize().x; }
     void SetText(const std::string& words) { text = words; }
-    int Length() const;           ///< In 16-bit characters.
+    int Length() const { return LengthOf(text); }
+    static int LengthOf(std::string_view words);                            ///< In 16-bit characters.
+    static std::string_view Beginning(std::string_view words, int length);  ///< Without half a pair at its end.
     float PixelsPerUnit() const;  ///< Of the window, for which its letters are drawn.
     void Paint(DrawList&, const Colour& painted) const override;
 
