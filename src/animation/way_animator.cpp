@@ -64,6 +64,7 @@ bool WayAnimatorOf<Set>::isReversed() const {
 template<class Set>
 void WayAnimatorOf<Set>::Play() {
     if (std::exchange(playing, true)) return;
+    engine::CancelCalls(*this, "Play");  // sent on early: it has nothing to wait for any more
     float start = isReversed() ? 1 : 0;
     bool loops = mode == modes::loop || mode == modes::reverseLoop;
     if (!loops && _percentage == 1 - start) _percentage = start;

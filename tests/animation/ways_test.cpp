@@ -43,6 +43,15 @@ TEST_F(Ways, LetACartWaitAtItsGateAndArrive) {
     EXPECT_FALSE(cart.playing);
 }
 
+TEST_F(Ways, EndForACartThatWasSentOnEarly) {
+    cart.wayList = {road};
+    road->pathTime = 1;
+    stage.Step(0.25f, 4);
+    ASSERT_FALSE(cart.playing);
+    cart.Play();
+    EXPECT_EQ(Listen(20), "6:point 2 6:finished ");  // longer than it should have waited
+}
+
 TEST_F(Ways, LeadFromOneToTheNext) {
     cart.wayList = {hill, nullptr, road, nullptr};
     stage.Get<WayPoint>("Gate").delayMode = WayPoint::DELAY_MODES::none;
