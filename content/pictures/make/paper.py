@@ -172,9 +172,10 @@ class Picture:
             self.parts.append((shape.scale(-scale if mirror else scale, scale).move(x, y), style, width * scale, open))
         return self
 
-    def save(self, name, foot=False, joint=None, view=None, border=0):
+    def save(self, name, foot=False, joint=None, view=None, border=0, repeats=False):
         """`foot`: cut off at y = 0, the ground. `joint`: the point that a moving part turns about.
-        `view`: fixed edges. `border`: pixels that keep their size when the picture stretches."""
+        `view`: fixed edges. `border`: pixels that keep their size when the picture stretches.
+        `repeats`: it can scroll, for its edges fit each other."""
         if not view:
             boxes = [(b[0] - w, b[1] - w, b[2] + w, b[3] + w) for b, w in ((p[0].box(), p[2]) for p in self.parts)]
             left, top = (math.floor(min(b[i] for b in boxes)) - 2 for i in (0, 1))
@@ -194,7 +195,7 @@ class Picture:
         file.parent.mkdir(exist_ok=True)
         file.write_text('\n'.join(lines + ['</svg>', '']))
         saved.append(dict(
-            name=name, width=w / 100, height=h / 100, foot=foot, border=border,
+            name=name, width=w / 100, height=h / 100, foot=foot, border=border, repeats=repeats,
             middle=((left + right) / 200, -(top + bottom) / 200),
             joint=joint and (joint[0] / 100, -joint[1] / 100),
             pivot=joint and ((joint[0] - left) / w, (bottom - joint[1]) / h)))

@@ -177,6 +177,16 @@ def bits():
         p.line([at(13), at(22, -.34)], '#ffffff', 3)
     p.save('ui/snowflake')
     Picture().flat(cut('0,-20! 6,4 0,13 -6,4'), '#d5ecf0').flat(disc(-2, 5, 1.6, 3.4), '#ffffff').save('ui/raindrop')
+    Picture().paper(leaf(0, 0, 220, 118, -90, .06), '#7fb05c', 6, 2.2).line([(0, -6), (7, -110), (0, -200)], '#5f9148',
+            5).line([(4, -60), (34, -92)], '#5f9148', 3).line([(5, -70), (-26, -104)], '#5f9148',
+            3).line([(6, -112), (32, -142)], '#5f9148', 3).save('ui/leaf-green')
+    maple = cut('-24,0! -8,-8 -10,-24! 2,-12 18,-20! 14,-4 28,0! 14,4 18,20! 2,12 -10,24! -8,8').scale(4)
+    Picture().paper(maple, '#e8793f', 6, 2.2).line([(-90, 0), (70, 0)], '#c95f30', 4).line([(-10, 0), (40, -52)],
+            '#c95f30', 3).line([(-10, 0), (40, 52)], '#c95f30', 3).save('ui/leaf-red')
+    p = Picture().flat(box(0, 0, 256, 128, 0), '#9fd0cf')
+    for y, tone, lift in ((18, '#b9dedb', 9), (50, '#8cc3c4', 11), (82, '#b9dedb', 9), (112, '#8cc3c4', 11)):
+        p.line([(x, y + lift * math.sin((x + y * 3) * math.pi / 64)) for x in range(-32, 289, 16)], tone, 9)
+    p.save('ui/brook', view=(0, 0, 256, 128), repeats=True)
     p = Picture().paper(cut('0,22! -25,-4 -22,-20 -8,-22 0,-11! 8,-22 22,-20 25,-4'), '#ee7f8f', 3, 1.8)
     p.save('ui/heart')
 
