@@ -72,6 +72,11 @@ void QvPlayTween::OnFinished(Ref<QvTweenerBase> arrived) {
     if (running.empty()) Finish();
 }
 
+/// Whoever is destroyed on the way never arrives: the others don't wait for it.
+void QvPlayTween::OnUpdate() {
+    if (std::erase_if(running, [](auto& one) { return !one.tweener; }) && running.empty()) Finish();
+}
+
 void QvPlayTween::Finish() {
     Ref self(this);
     auto ended = direction;

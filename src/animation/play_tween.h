@@ -37,6 +37,7 @@ public:
     TweenDirection curDirection() const { return direction; }  ///< Of the last play.
 
     void OnCreate() override;
+    void OnUpdate() override;
     void OnFirstFrame() override {
         if (playOnStart) Play();
     }

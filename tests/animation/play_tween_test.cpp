@@ -103,3 +103,15 @@ TEST(SetsOfTweens, ComeOnOnlyAfterTheirDelay) {
     stage.Step(0.25f);
     EXPECT_GT(stage["Curtain/Right"].LocalPosition().x, 0);
 }
+
+TEST(SetsOfTweens, DoNotWaitForWhatIsDestroyed) {
+    Stage stage(Curtain("QvPlayTween", ""));
+    auto& set = stage.Get<QvPlayTween>("Rail");
+    int ends = 0;
+    set.onFinished.Add({}, [&] { ends++; });
+    set.PlayForward();
+    stage.Step(0.25f, 3);
+    engine::world.Destroy(stage["Curtain/Right"]);
+    stage.Step();
+    EXPECT_EQ(ends, 1);
+}
