@@ -26,8 +26,8 @@ void QvCanvasAutoScrollView::OnUpdate() {
     content.SetAnchoredPosition(position);
     if (position.y < maxPosY + content.Size().y) return;
     autoSwitch = false;
-    SetEnabled(false);
     onAutoShowFinish.Raise();
+    SetEnabled(false);
 }
 
 REGISTER(QvTool::QvCanvasAutoScrollView)

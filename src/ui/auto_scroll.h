@@ -11,7 +11,7 @@ public:
     Ref<engine::UIRect> lastContent;       ///< The last block. None: the column keeps its own paddings.
     Ref<engine::LayoutGroup> layoutGroup;  ///< The column that rolls.
     float lastAddon = 40;                  ///< Room below the last block.
-    Event<> onAutoShowFinish;              ///< It is switched off by then.
+    Event<> onAutoShowFinish;              ///< It switches itself off right after.
     bool autoSwitch = false;               ///< Whether it rolls.
     float maxPosY = 0;                     ///< Where it ends, less the height of the column.
 
