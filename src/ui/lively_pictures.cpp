@@ -22,11 +22,14 @@ std::array<Vec2, 4> SkewedImage::Corners() const {
 
 void SkewedImage::Paint(engine::DrawList& list, const engine::Colour& painted) const {
     auto uv = material.Get().PartOf(sprite ? sprite->Uv() : engine::Rect{0, 0, 1, 1});
-    engine::Quad quad{{}, engine::Quad::Picture(uv), engine::Bytes(painted)};
+    auto pictured = engine::Quad::Picture(uv);
     auto corners = Corners();
+    std::vector<engine::Vertex> mesh;
     for (std::size_t i = 0; i < corners.size(); i++)
-        quad.at[i] = object().ToScene({corners[i].x, corners[i].y, 0}).xy();
-    list.Add(sprite ? sprite->Page() : 0, quad, {Grey()});
+        mesh.push_back({object().ToScene({corners[i].x, corners[i].y, 0}).xy(), pictured[i], engine::Bytes(painted)});
+    onPaint.Raise(mesh);
+    static constexpr std::uint32_t triangles[] = {0, 1, 2, 2, 3, 0};
+    list.Add(sprite ? sprite->Page() : 0, mesh, triangles, {Grey()});
 }
 
 float& SkewTweener::Edge(SkewedImage& image) const {

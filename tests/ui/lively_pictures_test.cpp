@@ -24,9 +24,11 @@ TEST(LivelyPictures, LeanAsTheirEdgesSlide) {
         for (std::size_t i = 0; i < rest.size(); i++) EXPECT_EQ(leaf.Corners()[i] - rest[i], one.moved[i]);
         leaf.*one.edge = 0;
     }
+    leaf.onPaint.Add({}, [](std::vector<engine::Vertex>& corners) { corners[2].at = {7, 7}; });
     engine::DrawList list;
     leaf.Paint(list, {});
-    EXPECT_EQ(list.vertices.size(), 4u);
+    ASSERT_EQ(list.vertices.size(), 4u);
+    EXPECT_EQ(list.vertices[2].at, Vec2(7, 7));
 }
 
 /// A sway of one second each way, after which a gust of the same length is certain.
