@@ -60,6 +60,12 @@ void MotorManager::OnFirstFrame() {
     });
 }
 
+void MotorPlayer::DoPlay() {
+    MotorManager::instance()->Begin(startLowFrequency, toLowFrequency, startHighFrequency, toHighFrequency, time,
+                                    isPulse, ignoreTime);
+}
+
 REGISTER(QvTool::MotorManager)
+REGISTER(QvTool::MotorPlayer)
 
 }  // namespace QvTool

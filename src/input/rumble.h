@@ -42,4 +42,22 @@ private:
     DESCRIBE(MotorManager, (Singleton_Dynamic<MotorManager>), (Stop))
 };
 
+/// Lets it shake once: when it is switched on, or when somebody asks.
+class MotorPlayer : public Component {
+public:
+    float startLowFrequency = 0.2f, toLowFrequency = 0.3f, startHighFrequency = 0.2f, toHighFrequency = 0.3f;
+    bool isPulse = false;    ///< In every other frame only.
+    float time = 1;          ///< In seconds,
+    bool ignoreTime = true;  ///< on the game clock, else scaled.
+    bool playOnEnable = false;
+
+    void DoPlay();
+    void OnEnable() override {
+        if (playOnEnable) DoPlay();
+    }
+    DESCRIBE(MotorPlayer, (Component),
+             (startLowFrequency, toLowFrequency, startHighFrequency, toHighFrequency, isPulse, time, ignoreTime,
+              playOnEnable, DoPlay))
+};
+
 }  // namespace QvTool

@@ -49,3 +49,16 @@ TEST_F(Rumble, IsOnlyForThoseWhoHoldAGamepad) {
     motors->BeginStaticMotor(1, 1, 0.5f, false, true);
     EXPECT_EQ(Log(4), "");
 }
+
+TEST_F(Rumble, ComesWithWhatIsSwitchedOn) {
+    auto& hive = engine::world.NewObject("Hive");
+    hive.SetActive(false);
+    auto& player = hive.Add<QvTool::MotorPlayer>();
+    player.time = 0.5f;
+    hive.SetActive(true);
+    EXPECT_EQ(Log(4), "");
+    hive.SetActive(false);
+    player.playOnEnable = true;
+    hive.SetActive(true);
+    EXPECT_EQ(Log(4), "0.2/0.2 0.25/0.25 end ");
+}
