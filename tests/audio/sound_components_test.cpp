@@ -158,3 +158,14 @@ TEST_F(Garden, ABrookThatIsSwitchedOffDropsItsStart) {
     EXPECT_TRUE(source.IsPlaying());
     EXPECT_TRUE(source.loops);
 }
+
+TEST_F(Garden, PicturesOnACanvasSoundFromTheirSide) {
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager"]},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+            {"name": "Hen", "parts": [{"engine.UIRect": {"anchors": [0, 0.5]}},
+                {"QvTool.RatePlaySound": {"parms": {"soundName": "Hen"}, "convertFollow": "Hen"}}]}]}])");
+    stage.Step();
+    auto voice = S::GetCurrentSoundPlay("Hen");
+    EXPECT_LT(voice->object().Position().x, -100);
+    EXPECT_EQ(voice->audioSource()->blend, 1);
+}
