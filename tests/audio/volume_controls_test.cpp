@@ -10,7 +10,7 @@ using engine::store;
 using Type = VolumeControl::VolumeType;
 
 /// A panel with a slider from x 100 to 300 and two switches, one above the other.
-struct Volumes : testing::Test {
+struct PlayersVolumes : testing::Test {
     Stage stage{R"([
         {"name": "Sound", "parts": ["QvTool.SoundManager"]},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
@@ -29,7 +29,7 @@ struct Volumes : testing::Test {
                        {"QvTool.UISoundSwitchGameObj": {"defaultVolume": 0.625, "onClickPlay": "Button", "goOn": "Playing", "goOff": "Silent"}}]},
             {"name": "Playing"}, {"name": "Silent"}]}])"};
 
-    Volumes() { stage.Step(); }
+    PlayersVolumes() { stage.Step(); }
     void Click(engine::Vec2 at, int button = 0) {
         stage.Mouse().Press(at, button);
         stage.Step();
@@ -39,7 +39,7 @@ struct Volumes : testing::Test {
     std::string Percent() { return stage.Get<engine::Text>("Percent").text; }
 };
 
-TEST_F(Volumes, AreSetBySliders) {
+TEST_F(PlayersVolumes, AreSetBySliders) {
     EXPECT_EQ(Percent(), "100%");
     for (auto [volume, percent] : {std::pair(0.5f, "50%"), {0.3f, "30%"}, {0.305f, "31%"}, {0.0f, "0%"}}) {
         Click({100 + 200 * volume, 50});
@@ -57,7 +57,7 @@ TEST_F(Volumes, AreSetBySliders) {
     EXPECT_EQ(S::RealSoundVolume(), 0.5f);
 }
 
-TEST_F(Volumes, ComeBackAfterMuting) {
+TEST_F(PlayersVolumes, ComeBackAfterMuting) {
     auto& mute = stage.Get<UISoundSwitch>("Mute");
     S::SetSoundVolume(0.75f);
     Click({50, 150}, 1);
@@ -87,7 +87,7 @@ TEST_F(Volumes, ComeBackAfterMuting) {
     }
 }
 
-TEST_F(Volumes, GoBackToAFixedValue) {
+TEST_F(PlayersVolumes, GoBackToAFixedValue) {
     EXPECT_TRUE(stage["Playing"].Active());
     EXPECT_FALSE(stage["Silent"].Active());
     Click({50, 250}, 1);
