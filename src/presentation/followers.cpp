@@ -17,7 +17,7 @@ void QvFollowPos::FindTarget() {
     if (isMarkFind) return;
     if (isQvObj) follower = QvFindObj::GetTransform(qvObjName);
     if (!follower) return;
-    if (setChild) object().SetParent(follower.get());
+    if (setChild) object().SetParent(follower.Get());
     if (keepOffset) offset = object().Position() - follower->Position();
     isMarkFind = true;
 }
