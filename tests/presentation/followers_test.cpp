@@ -16,10 +16,10 @@ TEST(Followers, KeepToWhatTheyFollow) {
     stage.Step();
     EXPECT_EQ(stage["Gull"].Position(), Vec3(8, 0));
     EXPECT_EQ(stage["Duck"].Position(), Vec3(9, 1));
-    EXPECT_EQ(stage["Boat/Net"].Position(), Vec3(7, 0));
+    EXPECT_EQ(stage["Boat/Net"].Position(), Vec3(8, 0));
 
     stage.Get<QvTool::QvFollowPos>("Duck").FadeToOffset({3, 1}, 1);
-    stage.Step(0.25f, 2);
+    stage.Step(0.25f, 3);  // the clock ticks after everybody has followed
     EXPECT_EQ(stage["Duck"].Position(), Vec3(10, 1));
     stage.Step(0.25f, 4);
     EXPECT_EQ(stage["Duck"].Position(), Vec3(11, 1));
