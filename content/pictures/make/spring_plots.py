@@ -48,4 +48,4 @@ def make():
     for kind, flower in (kinds | dict(peony=peony(), bluebell=bluebell())).items():
         p = Picture()
         for x, y in ((-36, -26), (20, -23), (74, -20), (-64, -10), (50, -7), (-10, -3)): p.add(flower, x, y, .8)
-        p.save(f'spring/bed-{kind}', foot=True)
+        p.save(f'spring/flower-bed-{kind}', foot=True)
