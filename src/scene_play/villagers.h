@@ -23,7 +23,6 @@ public:
 class Human : public Component {
 public:
     enum class SeasonType { FlowManager, Spring, Summer, Fall, Winter };
-
     BOOST_DESCRIBE_NESTED_ENUM(SeasonType, FlowManager, Spring, Summer, Fall, Winter)
 
     SeasonType season{};  ///< FlowManager: the season that is played.
