@@ -38,7 +38,9 @@ void Selectable::ShowState() {
                    : hovered || selected ? hoverColour * normalColour
                                          : normalColour;
 }
-bool Selectable::IsMarked() const { return navigation.leads ? selected : hovered && Answers(); }
+bool Selectable::IsMarked() const {
+    return navigation.leads ? selected && navigation.Reaches(object()) : hovered && Answers();
+}
 
 void Selectable::HandlePointerDown(PointerEvent& event) {
     if (event.button) return;
