@@ -4,6 +4,7 @@
 #include "engine/ui/handlers.h"
 #include "engine/ui/navigation.h"
 #include "engine/ui/selection.h"
+#include "input/cursor.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 #include "tests/wav.h"
@@ -56,7 +57,8 @@ TEST_F(Feedback, SoundsOnceForEveryStep) {
         EXPECT_TRUE(stage[std::string("Mark of ") + name].Active());
         EXPECT_TRUE(Heard()) << name;
     }
-    for (auto [mode, hears] : {std::pair(KeyboardMouse, true), {GamePad, false}, {GameInput::InputMode::Touch, false}}) {
+    for (auto [mode, hears] :
+         {std::pair(KeyboardMouse, true), {GamePad, false}, {GameInput::InputMode::Touch, false}}) {
         GameInputManager::SetInputMode(mode);
         PointerEvent event;
         Tell(Ref(stage["Upper"]), &PointerEnterHandler::HandlePointerEnter, event);
@@ -101,6 +103,41 @@ TEST_F(Feedback, MakesOneControlOfARow) {
     EXPECT_EQ(log, "next choose ");
     Step({0, -1});
     EXPECT_EQ(Selection::Current()->name, "Last");
+}
+
+TEST(Panels, HideTheCursorFromTheGamepadOnly) {
+    Stage stage(
+        OnCanvas(R"({"name": "Panel", "active": false, "parts": ["engine.UIRect", "GameInput.HideCursorState"]})"));
+    GameInputManager::Load();
+    auto cursor = QvTool::CursorManager::instance();
+    stage.Mouse().Move({9, 9});
+    auto shows = [&] { return (stage.Step(), cursor->Enabled() && cursor->IsShowing()); };
+    GameInputManager::SetInputMode(GamePad);
+    stage["Panel"].SetActive(true);
+    EXPECT_FALSE(shows());
+    GameInputManager::SetInputMode(KeyboardMouse);  // the panel is still open
+    EXPECT_TRUE(shows());
+    GameInputManager::SetInputMode(GamePad);
+    EXPECT_FALSE(shows());
+    stage["Panel"].SetActive(false);
+    EXPECT_TRUE(cursor->Enabled());
+}
+
+TEST(Frames, GoToTheChosenCellAndRestWhereTheyWere) {
+    Stage stage(OnCanvas(R"({"name": "Frame", "active": false, "parts": ["engine.Image", "GameInput.UISelectedItem"]},
+                            {"name": "Cell", "scale": 2, "parts": ["engine.Image", "engine.Button"]})"));
+    auto& frame = stage.Get<GameInput::UISelectedItem>("Frame");
+    frame.SetSelectTarget(Ref(stage["Cell"]));
+    EXPECT_FALSE(Selection::Current());
+    GameInputManager::SetInputMode(GamePad);
+    frame.SetSelectTarget(Ref(stage["Cell"]));
+    EXPECT_EQ(Selection::Current(), Ref(stage["Cell"]));
+    EXPECT_EQ(frame.object().Parent()->name, "Cell");
+    EXPECT_EQ(frame.object().LocalScale(), Vec3(1, 1, 1));
+    EXPECT_TRUE(frame.object().Active());
+    frame.DoDisable();
+    EXPECT_EQ(frame.object().Parent()->name, "Canvas");
+    EXPECT_FALSE(frame.object().Active());
 }
 
 TEST(CanvasButtonPro, StandsOutByTheDeviceInCharge) {
