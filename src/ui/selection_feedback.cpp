@@ -1,5 +1,6 @@
 #include "ui/selection_feedback.h"
 
+#include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "engine/time/clock.h"
 #include "engine/ui/selection.h"
@@ -10,6 +11,11 @@ namespace GameInput {
 
 using engine::PointerEvent, engine::Selection;
 using namespace QvTool::QvExtension;
+
+/// Rooms without a sound manager have templates with controls, too.
+static void Sound(const QvTool::SoundReference& sound) {
+    if (QvTool::SoundManager::HasInstance()) sound.Play();
+}
 
 bool OnSelectedBase::IsSelected() const { return Selection::Current() == Ref<Object>(object()); }
 void OnSelectedBase::DoDeselect() {
@@ -60,12 +66,12 @@ void OnSelectedGroup::HandleMove(PointerEvent& event) {
     if (sldMover) {
         float before = sldMover->Value();
         sldMover->HandleMove(event);
-        if (sldMover->Value() != before) soundOnInput.Play();
+        if (sldMover->Value() != before) Sound(soundOnInput);
         return;
     }
     auto arrow = event.move.x > 0 ? rightClick : event.move.x < 0 ? leftClick : nullptr;
     if (!arrow) return;
-    soundOnInput.Play();
+    Sound(soundOnInput);
     PointerEvent click;
     click.position = object().Position().xy();
     OnPointerClickHandle(arrow->object(), click);
@@ -90,7 +96,7 @@ void OnSelectedPlaySound::OnDisable() {
 }
 void OnSelectedPlaySound::OnSelect() {
     if (lastSelected == Ref(*this)) return;
-    soundRef.Play();
+    Sound(soundRef);
     lastSelected = *this;
 }
 void OnSelectedPlaySound::OnDeselect() {
