@@ -20,6 +20,7 @@ void Selectable::OnEnable() {
 void Selectable::OnDisable() {
     std::erase(selectables, this);
     pressed = hovered = false;
+    if (target) target->marked = false;
     if (Selection::Current() == Ref<Object>(object())) Selection::Clear();
 }
 
@@ -31,10 +32,14 @@ bool Selectable::Answers() const {
 
 void Selectable::ShowState() {
     if (!tints || !target) return;
+    target->marked = IsMarked();
     target->tint = !Answers()            ? disabledColour
                    : pressed             ? pressedColour
                    : hovered || selected ? hoverColour * normalColour
                                          : normalColour;
+}
+bool Selectable::IsMarked() const {
+    return navigation.leads ? selected && navigation.Reaches(object()) : hovered && Answers();
 }
 
 void Selectable::HandlePointerDown(PointerEvent& event) {
