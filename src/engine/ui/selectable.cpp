@@ -56,6 +56,14 @@ static Vec2 CentreOf(const Selectable& one) {
                             area ? one.object().ToScene(area->Local().Centre()) : one.object().Position());
 }
 
+/// What a list has scrolled out of sight is reached from within that list only.
+static bool IsInSight(const Selectable& one, const Selectable& from) {
+    auto mask = one.object().GetAbove<Mask>();
+    if (!mask || !mask->IsOn() || from.object().IsWithin(mask->object())) return true;
+    auto area = mask->object().Get<UIRect>();
+    return !area || area->Contains(CentreOf(one));
+}
+
 Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
     bool across = std::abs(direction.x) > std::abs(direction.y);
     auto chosen = across ? (direction.x < 0 ? left : right) : (direction.y < 0 ? down : up);
@@ -69,7 +77,7 @@ Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
         auto way = CentreOf(*other) - here;
         float ahead = Dot(way, Normalised(direction));
         float score = ahead / std::max(1.0f, Dot(way, way));  // near ones first, those straight ahead above all
-        if (ahead > 0 && score > bestScore) best = *other, bestScore = score;
+        if (ahead > 0 && score > bestScore && IsInSight(*other, *this)) best = *other, bestScore = score;
     }
     return best;
 }
