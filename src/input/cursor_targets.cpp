@@ -81,7 +81,7 @@ auto CursorSelectable::GetList(int group) -> const List* {
 
 void CursorSelectable::DoRecentSelection() {
     auto* list = GetCurList();
-    if (!IsGamePad() || !list || !CursorCtrl::HasInstance()) return;
+    if (!IsGamePad() || !list || !cursorCtrl()) return;
     auto camera = engine::Camera::Main();
     if (!IsScreenMode && !camera) return;
     auto pos = CursorCtrl::GetCursorPos();

@@ -32,6 +32,7 @@ public:
     static int Sort(const Ref<CursorSelectable>& l, const Ref<CursorSelectable>& r) {
         return l->tmpDis < r->tmpDis ? -1 : 1;
     }
+    static Ref<CursorCtrl> cursorCtrl() { return CursorCtrl::HasInstance() ? CursorCtrl::instance() : nullptr; }
     static bool IsGamePad() { return GameInputManager::IsGamePad(); }
     static std::string GetLog(Ref<CursorSelectable>);
 

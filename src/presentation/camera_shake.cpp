@@ -53,12 +53,12 @@ void CameraShake::DoShake(const ShakeParams& pars, std::function<void()> callbac
     for (auto& camera : std::vector(cameras)) {
         auto own = std::ranges::find(shaken, camera, [](auto& one) { return one->camera; });
         if (own == shaken.end()) own = shaken.insert(own, std::make_shared<Shaken>(Shaken{camera, {}, {}, {}}));
-        Start(DoShakeInternal(*own, {sign(seed.x), sign(seed.y), sign(seed.z)}, pars, callback));
+        Start(DoShake_Internal(*own, {sign(seed.x), sign(seed.y), sign(seed.z)}, pars, callback));
     }
 }
 
 /// Of the interface for a unit of the scene.
-static float PixelWidth(const engine::Camera& camera) {
+static float GetPixelWidth(const engine::Camera& camera) {
     constexpr float ahead = -0.01f;
     auto& object = camera.object();
     auto there = camera.ToPixels(object.Position() + object.DirectionToScene({0, 0, ahead}));
@@ -66,24 +66,24 @@ static float PixelWidth(const engine::Camera& camera) {
     return 1 / Distance(object.ToLocal(object.Position()), object.ToLocal(camera.ToScene(there, ahead)));
 }
 
-Routine CameraShake::DoShakeInternal(std::shared_ptr<Shaken> own, Vec3 signs, ShakeParams pars,
-                                     std::function<void()> callback) {
+Routine CameraShake::DoShake_Internal(std::shared_ptr<Shaken> own, Vec3 signs, ShakeParams pars,
+                                      std::function<void()> callback) {
     constexpr float least = 0.001f;
     if (cancelling) co_await NextFrame();
     if (!std::exchange(shaking, true)) cameraShakeStarted.Raise();
     auto state = std::make_shared<ShakeState>();
     own->states.push_back(state);
     float scale = pars.multiplyByTimeScale ? now.timeScale : 1;
-    float pixels = cameras.front() ? PixelWidth(*cameras.front()) * pars.guiShakeModifier : 0;
+    float pixels = cameras.front() ? GetPixelWidth(*cameras.front()) * pars.guiShakeModifier : 0;
     float distance = pars.distance, turn = 1;
     auto start = now.scaled;
     for (int left = pars.numberOfShakes; left > 0 && own->camera;) {
         if (pars.rotationAmount != Vec3() && turn <= least) break;
         if (pars.shakeAmount != Vec3() && pars.distance != 0 && distance <= least) break;
         float phase = float(now.scaled - start) * pars.speed, s = std::sin(phase), c = std::cos(phase);
-        state->position = signs * Vec3{s, c, s} * pars.shakeAmount * (distance * scale);
-        state->rotation = Quaternion::FromAngles(signs * Vec3{c, s, c} * pars.rotationAmount * (turn * scale));
-        state->gui = state->position.xy() * -pixels;
+        state->shakePosition = signs * Vec3{s, c, s} * pars.shakeAmount * (distance * scale);
+        state->shakeRotation = Quaternion::FromAngles(signs * Vec3{c, s, c} * pars.rotationAmount * (turn * scale));
+        state->guiShakePosition = state->shakePosition.xy() * -pixels;
         Average(*own);
         Show(*own);
         if (phase > 2 * engine::pi) {
@@ -112,16 +112,16 @@ void CameraShake::Average(Shaken& one) {
     Vec2 gui;
     Quaternion sum{0, 0, 0, 0};
     for (auto& state : one.states) {
-        offset += state->position * part;
-        gui += state->gui * part;
-        auto [x, y, z, w] = state->rotation;
-        float side = Dot(sum, state->rotation) > 0 ? 1.0f : -1.0f;  // both signs are the same turn
+        offset += state->shakePosition * part;
+        gui += state->guiShakePosition * part;
+        auto [x, y, z, w] = state->shakeRotation;
+        float side = Dot(sum, state->shakeRotation) > 0 ? 1.0f : -1.0f;  // both signs are the same turn
         sum = {sum.x + side * x, sum.y + side * y, sum.z + side * z, sum.w + side * w};
     }
     float length = std::sqrt(Dot(sum, sum));
     one.offset = offset;
     one.rotation = length > 0.0001f ? Quaternion{sum.x / length, sum.y / length, sum.z / length, sum.w / length}
-                                    : one.states.front()->rotation;
+                                    : one.states.front()->shakeRotation;
     shakeRect.x = gui.x;
     shakeRect.y = gui.y;
 }

@@ -62,9 +62,9 @@ public:
 private:
     /// How far one shake moves the camera at the moment.
     struct ShakeState {
-        Vec3 position;
-        engine::Quaternion rotation;
-        Vec2 gui;
+        Vec3 shakePosition;
+        engine::Quaternion shakeRotation;
+        Vec2 guiShakePosition;
     };
     struct Shaken {
         Ref<engine::Camera> camera;
@@ -72,7 +72,7 @@ private:
         Vec3 offset;  // of all of them together
         engine::Quaternion rotation;
     };
-    Routine DoShakeInternal(std::shared_ptr<Shaken>, Vec3 signs, ShakeParams, std::function<void()> callback);
+    Routine DoShake_Internal(std::shared_ptr<Shaken>, Vec3 signs, ShakeParams, std::function<void()> callback);
     Routine DoResetState(float time);
     void Average(Shaken&);
     static void Show(const Shaken&);
