@@ -46,8 +46,9 @@ void SnowMatCtrl::Show(Colour col) {
 
 // ---- behind all pictures --------------------------------------------------------------------------------------------
 
-void SolidColorCtrl::OnCreate() {
+bool SolidColorCtrl::HasCamera() {
     if (!mainCam) mainCam = engine::Camera::Main();
+    return bool(mainCam);
 }
 
 void SolidColorCtrl::OnStateDayDelay(float delay) {
@@ -64,7 +65,7 @@ void SolidColorCtrl::OnStateNightDelay(float delay) {
 }
 
 void SolidColorCtrl::Fade(float time, std::function<Colour(float)> colour) {
-    if (!mainCam) return;
+    if (!HasCamera()) return;
     auto step = [this, colour](float elapsed, float total) {
         if (mainCam) mainCam->clearColour = colour(Fraction(elapsed, total));
     };
@@ -72,7 +73,7 @@ void SolidColorCtrl::Fade(float time, std::function<Colour(float)> colour) {
 }
 
 void MainCamSolidColorCtrl::FadeToColor(Colour color, float time) {
-    if (!mainCam) return;
+    if (!HasCamera()) return;
     Fade(time, [from = mainCam->clearColour, color](float part) { return engine::Lerp(from, color, part); });
 }
 

@@ -48,9 +48,8 @@ public:
     void OnStateDayDelay(float delay);  ///< In real seconds.
     void OnStateNightDelay(float delay);
 
-    void OnCreate() override;
-
 protected:
+    bool HasCamera();
     /// On the game clock, instead of a fade that still runs.
     void Fade(float time, std::function<engine::Colour(float part)>);
     DESCRIBE(SolidColorCtrl, (Component),
@@ -66,7 +65,7 @@ public:
     void OnStateNight() override { FadeToColor(colorNight, fadeToNightTime); }
     void FadeToColor(engine::Colour, float time);
     void FadeToColor(engine::Colour color) { FadeToColor(color, fadeToDayTime); }
-    DESCRIBE(MainCamSolidColorCtrl, (SolidColorCtrl), (colorDay, colorNight))
+    DESCRIBE(MainCamSolidColorCtrl, (SolidColorCtrl), (colorDay, colorNight, (void(engine::Colour, float))FadeToColor))
 };
 
 }  // namespace GameFlow

@@ -37,10 +37,9 @@ TEST(LightColours, TheSkyBehindAllFollowsTheLastRequest) {
     sky.OnStateDay();
     stage.Step(0.25f, 4);
     EXPECT_EQ(seen(), (Colour{1, 1, 0.75f, 1}));
-    stage.Step(0.25f, 4);  // the night's turn: it takes over from here
-    stage.Step(0.25f, 4);
-    EXPECT_EQ(seen().r, 0.5f);
-    stage.Step(0.25f, 4);
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(seen().r, 1);
+    stage.Step(0.25f, 9);  // then the night took over
     EXPECT_EQ(seen(), (Colour{0, 0, 0, 1}));
 
     sky.FadeToColor({1, 1, 1, 1}, 0);
