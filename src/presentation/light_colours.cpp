@@ -12,6 +12,7 @@ namespace GameFlow {
 // ---- the snow -------------------------------------------------------------------------------------------------------
 
 void SnowMatCtrl::OnCreate() {
+    if (auto color = TryGetState(SceneState::Daytime)) SetColor(*color);
     LightManager::eventOnSceneState.Add(*this, [this](SceneState state) { OnStateChange(state); });
 }
 

@@ -11,7 +11,8 @@ namespace GameFlow {
 /// Tints a material that many pictures share, as long as the change of the light takes:
 ///     {"GameFlow.SnowMatCtrl": {"material": "materials/snow", "tableInfo": [{"state": "Nighttime", "color":
 ///     "#8090c0"}]}}
-/// A light without a row changes nothing. The asset outlives the scene: give the day a row, too.
+/// A light without a row changes nothing. The asset outlives the scene, which always begins by day: give that a row,
+/// too.
 class SnowMatCtrl : public Component {
 public:
     struct StateInfo {

@@ -17,6 +17,13 @@ StaticEvent<SceneState> LightManager::eventOnSceneState;
 
 static bool IsLog() { return GlobalParams::GetInt("LightManagerLog") != 0; }
 
+static void TellMachines(SceneState state) {
+    if (auto* told = engine::Machine::Global().Find<std::string>("crtSceneStateEnum")) *told = NameOf(state);
+}
+
+/// Whatever light the scene before had.
+void LightManager::Init() { TellMachines(state); }
+
 void LightManager::SetUpDefaults() {
     colorCurves = object().Get<ColorCurvesParms>();
     channelMixer = object().Get<ChannelMixerParms>();
@@ -54,7 +61,7 @@ void LightManager::SetSceneState(SceneState target, float duration, float delay,
             line.lightArea.GetInfo("f1")));
     isSetted = true;
     state = target;
-    if (auto* told = engine::Machine::Global().Find<std::string>("crtSceneStateEnum")) *told = NameOf(state);
+    TellMachines(state);
 
     bool wasSeen = !markId.empty() && IsMark(markId);
     if (wasSeen)

@@ -48,6 +48,7 @@ public:
     void ResetGlobalLightParm() { SetGlobalLightParm(preGlobalDuration, preGlobalMarkId); }
     void SetGlobalLightState(const std::string& stateName);
 
+    void Init() override;
     void SetUpDefaults() override;
 
 private:

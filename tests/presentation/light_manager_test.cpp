@@ -11,7 +11,7 @@ namespace {
 /// A scene whose light has a first and a second step, a red mixer by night and a curve with more keys than the day's.
 struct Village {
     Village()
-        : content{{"machines/global.json", R"({"text": {"crtSceneStateEnum": "Daytime"}})"},
+        : content{{"machines/global.json", R"({"text": {"crtSceneStateEnum": "Nighttime"}})"},
                   {"machines/lamp.machine.json",
                    R"({"start": "Rest", "vars": {"float": {"Delay": -1, "duration": -1}, "text": {"markID": "", "curSceneState": ""}},
                        "states": {"Rest": {}, "Begin": {}, "Call": {}}})"}},
@@ -49,12 +49,14 @@ struct Village {
 
 TEST(LightManager, NightFallsInTwoSteps) {
     Village village;
+    auto& told = *Machine::Global().Find<std::string>("crtSceneStateEnum");
+    EXPECT_EQ(told, "Daytime");  // whatever the scene before has left
     village.light().SetFirstSceneState(SceneState::Nighttime, 4, 1, "night");
     EXPECT_EQ(village.State("Sun"), "Begin");
     EXPECT_EQ(village.State("Stars"), "Rest");
     EXPECT_EQ(village.Variable("Delay"), 2);
     EXPECT_EQ(village.Variable("duration"), 2);
-    EXPECT_EQ(*Machine::Global().Find<std::string>("crtSceneStateEnum"), "Nighttime");
+    EXPECT_EQ(told, "Nighttime");
     EXPECT_TRUE(village.Burns());
 
     village.light().SetFirstSceneState(SceneState::Cloudy, 0, 0, "");  // one at a time
