@@ -53,6 +53,10 @@ def make():
     halo(p, 0, -90, 76, .9)
     p.flat(box(-15, -104, 30, 28, 9), FLAME).flat(box(-8, -98, 16, 22, 7), '#fff6d8')
     p.save('spring/stone-lantern-light', foot=True)
+    p = Picture()  # the moon, in pieces
+    for y, x, w in ((-34, 6, 40), (-20, -8, 74), (-6, 4, 96), (9, -4, 78), (23, 10, 52), (36, -2, 26)):
+        p.flat(disc(x, y, w, 5), '#dfe6ff', .5).flat(disc(x + 5, y, w * .55, 3), '#fff6d8', .7)
+    p.save('spring/moon-in-water')
     p = Picture()
     lantern(p, 0, 0, 24)
     p.save('season/red-lantern-light', joint=(0, -50))
