@@ -12,6 +12,8 @@
 #include "tool_core/extensions.h"
 #include "tool_core/lists.h"
 
+using QvTool::SoundManager;
+
 REGISTER(LoadingViewer)
 REGISTER(GameFlow::LoadingSeasonBar)
 REGISTER(GameFlow::LoadingTextTip)
@@ -68,7 +70,10 @@ Routine LoadingViewer::WaitForEnter() {
 void LoadingViewer::OnClickToContinue() { LoadingManager::instance()->OnClickContinue(); }
 
 void LoadingViewer::FadeOutMusic(float time) {
-    if (QvTool::SoundManager::HasInstance()) QvTool::SoundManager::FadeMusic(time, 0);
+    if (SoundManager::HasInstance()) SoundManager::FadeMusic(time, 0);
+}
+void LoadingViewer::PlaySound(const std::string& clipName) {
+    if (SoundManager::HasInstance()) SoundManager::PlaySound(clipName);
 }
 
 void LoadingViewer::OnAnimOpenDone() {

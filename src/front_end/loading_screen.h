@@ -28,7 +28,10 @@ public:
     void OnAnimOpenDone();
     void ShowTextFinish() { Start(WaitForEnter()); }
     void OnClickToContinue();
-    void FadeOutMusic(float time);  ///< That of the old scene, which ends with it.
+
+    // For the machine of the curtain, by the voices of the scene that is there.
+    void FadeOutMusic(float time);
+    void PlaySound(const std::string& clipName);
 
     // For the machine of a season.
     void ShowPrefaceText();
@@ -45,7 +48,7 @@ private:
     bool isShowText = false;
     DESCRIBE(LoadingViewer, (Component),
              (anim, fsm, waitPlayOpen, imgMask, animContinue, OnAnimCloseDone, OnAnimOpenDone, ShowTextFinish,
-              OnClickToContinue, FadeOutMusic, ShowPrefaceText, HidePerfaceText, FinishPerfaceFlow))
+              OnClickToContinue, FadeOutMusic, PlaySound, ShowPrefaceText, HidePerfaceText, FinishPerfaceFlow))
 };
 
 namespace GameFlow {
