@@ -1,6 +1,7 @@
 #include "presentation/camera_shake.h"
 
 #include "engine/data/random.h"
+#include "engine/names/call.h"
 #include "tests/stage.h"
 
 using engine::Camera, engine::Vec2, engine::Vec3;
@@ -54,7 +55,7 @@ TEST(CameraShake, AveragesWhatShakesAtTheSameTime) {
     auto signs = engine::random;  // both of them swing the same way
     CameraShakeCtrl::Shake("Drum");
     engine::random = signs;
-    CameraShakeCtrl::Shake("Gong");
+    engine::Call(stage["Camera"], "Shake", {std::string("Gong")});  // as scenes do
     EXPECT_NEAR(Length(stage.Away()), 2, 1e-4f);
     stage.Step(frame, 8);  // the drum is over
     EXPECT_TRUE(CameraShake::isShaking() && stage.rests == 0);
