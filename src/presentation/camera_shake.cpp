@@ -3,131 +3,168 @@
 #include "engine/data/random.h"
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
-#include "engine/reset.h"
+
+using engine::now, engine::Quaternion;
 
 namespace QvTool {
 
-using engine::Camera, engine::now, engine::Quaternion, engine::Vec2, engine::Vec3;
+REGISTER(QvTool::CameraShake)
+REGISTER(QvTool::CameraShakeCtrl)
 
-static constexpr float swing = 2 * engine::pi;
-static constexpr float minShakeValue = 0.001f, minRotationValue = 0.001f;  // weaker ones end
+// ---- shakes by name -------------------------------------------------------------------------------------------------
 
-// ---- who shakes -----------------------------------------------------------------------------------------------------
+static std::map<std::string, ShakeParams> dictShakes;
+static const bool resets = engine::AtReset([] { dictShakes.clear(); });
 
-void CameraShake::OnEnable() {
-    if (cameras.empty())
-        if (auto camera = object().Get<Camera>()) cameras = {camera};
-    if (cameras.empty())
-        if (auto camera = Camera::Main()) cameras = {camera};
-    if (cameras.empty()) engine::LogError("Camera Shake: No cameras assigned in the inspector!", object());
+void CameraShakeCtrl::Shake(const std::string& shakeName, std::function<void()> callback) {
+    Shake(GetShake(shakeName), std::move(callback));
+}
+void CameraShakeCtrl::Shake(const ShakeParams& pars, std::function<void()> callback) {
+    CameraShake::Shake(pars, std::move(callback));
 }
 
-void CameraShake::Shake(const ShakeParams& how, Callback callback) {
-    if (auto shaker = instance()) shaker->DoShake(how, std::move(callback));
+ShakeParams CameraShakeCtrl::GetShake(const std::string& name) {
+    auto found = dictShakes.find(name);
+    if (found != dictShakes.end()) return found->second;
+    engine::LogWarning("not found shake : " + name);
+    return {};
 }
-void CameraShake::CancelShake() {
-    if (auto shaker = instance()) shaker->DoCancelShake();
+void CameraShakeCtrl::AddShake(const ShakeParams& pars) {
+    if (!dictShakes.emplace(pars.name, pars).second) engine::LogWarning("already this shake : " + pars.name);
 }
-void CameraShake::CancelShake(float time) {
-    if (auto shaker = instance()) shaker->DoCancelShake(time);
+void CameraShakeCtrl::RemoveShake(const ShakeParams& pars) { dictShakes.erase(pars.name); }
+
+void CameraShakeCtrl::OnFirstFrame() {
+    for (auto& pars : shakes) AddShake(pars);
+}
+void CameraShakeCtrl::OnDestroy() {
+    for (auto& pars : shakes) RemoveShake(pars);
 }
 
-void CameraShake::DoShake(const ShakeParams& how, Callback callback) {
+// ---- one shake of one camera ----------------------------------------------------------------------------------------
+
+void CameraShake::Shake(const ShakeParams& pars, std::function<void()> callback) {
+    if (auto shaker = instance()) shaker->DoShake(pars, std::move(callback));
+}
+
+void CameraShake::DoShake(const ShakeParams& pars, std::function<void()> callback) {
     auto seed = engine::random.InBall();
-    for (auto& camera : std::vector(cameras))
-        if (camera) Start(DoShakeInternal(camera, seed, how, callback));
+    auto sign = [](float side) { return side > 0.5f ? 1.0f : -1.0f; };
+    for (auto& camera : std::vector(cameras)) {
+        auto own = std::ranges::find(shaken, camera, [](auto& one) { return one->camera; });
+        if (own == shaken.end()) own = shaken.insert(own, std::make_shared<Shaken>(Shaken{camera, {}, {}, {}}));
+        Start(DoShake_Internal(*own, {sign(seed.x), sign(seed.y), sign(seed.z)}, pars, callback));
+    }
 }
 
-// ---- a shake --------------------------------------------------------------------------------------------------------
-
-static float PixelsPerUnit(const Camera& camera) {
-    auto& own = camera.object();
-    return 1 / Length(own.DirectionToLocal(own.Rotation() * Vec3(0, 1 / camera.PixelsPerUnit(), 0.01f)));
+/// Of the interface for a unit of the scene.
+static float GetPixelWidth(const engine::Camera& camera) {
+    constexpr float ahead = -0.01f;
+    auto& object = camera.object();
+    auto there = camera.ToPixels(object.Position() + object.DirectionToScene({0, 0, ahead}));
+    there.y += there.y > 0 ? -1 : 1;
+    return 1 / Distance(object.ToLocal(object.Position()), object.ToLocal(camera.ToScene(there, ahead)));
 }
 
-/// The picture turns one way if its camera turns the other.
-static void LookFrom(Camera& camera, Vec3 position, const Quaternion& pictureTurn) {
-    Quaternion turn{pictureTurn.x, pictureTurn.y, -pictureTurn.z, pictureTurn.w};
-    Vec3 offset{position.x, position.y, -position.z};
-    camera.viewFrom = engine::Pose{turn * offset, turn}.In(camera.object().Place());
-}
-
-Routine CameraShake::DoShakeInternal(Ref<Camera> camera, Vec3 seed, ShakeParams how, Callback callback) {
+Routine CameraShake::DoShake_Internal(std::shared_ptr<Shaken> own, Vec3 signs, ShakeParams pars,
+                                      std::function<void()> callback) {
+    constexpr float least = 0.001f;
     if (cancelling) co_await NextFrame();
-    auto sign = [](float chance) { return chance > 0.5f ? 1.0f : -1.0f; };
-    const Vec3 side{sign(seed.x), sign(seed.y), sign(seed.z)};
     if (!std::exchange(shaking, true)) cameraShakeStarted.Raise();
-
-    const float scale = how.multiplyByTimeScale ? now.timeScale : 1;
-    const float pixels = PixelsPerUnit(cameras.front() ? *cameras.front() : *camera) * how.guiShakeModifier;
-    const auto state = states.insert(states.end(), ShakeState{{}, camera});
-    float distance = how.distance, turn = 1;
-    double start = now.scaled;
-    int left = how.numberOfShakes;
-    while (left > 0 && camera) {
-        if (how.rotationAmount != Vec3() && turn <= minRotationValue) break;
-        if (how.shakeAmount != Vec3() && how.distance != 0 && distance <= minShakeValue) break;
-
-        float timer = float(now.scaled - start) * how.speed, s = std::sin(timer), c = std::cos(timer);
-        state->position = side * Vec3(s, c, s) * how.shakeAmount * (distance * scale);
-        state->rotation = Quaternion::FromAngles(side * Vec3(c, s, c) * how.rotationAmount * (turn * scale));
-        state->pixels = -state->position.xy() * pixels;
-        auto average = Average(camera);
-        LookFrom(*camera, average.position, average.rotation);
-        shakeRect = {average.pixels.x, average.pixels.y};
-
-        if (timer > swing) {
+    auto state = std::make_shared<ShakeState>();
+    own->states.push_back(state);
+    float scale = pars.multiplyByTimeScale ? now.timeScale : 1;
+    float pixels = cameras.front() ? GetPixelWidth(*cameras.front()) * pars.guiShakeModifier : 0;
+    float distance = pars.distance, turn = 1;
+    auto start = now.scaled;
+    for (int left = pars.numberOfShakes; left > 0 && own->camera;) {
+        if (pars.rotationAmount != Vec3() && turn <= least) break;
+        if (pars.shakeAmount != Vec3() && pars.distance != 0 && distance <= least) break;
+        float phase = float(now.scaled - start) * pars.speed, s = std::sin(phase), c = std::cos(phase);
+        state->shakePosition = signs * Vec3{s, c, s} * pars.shakeAmount * (distance * scale);
+        state->shakeRotation = Quaternion::FromAngles(signs * Vec3{c, s, c} * pars.rotationAmount * (turn * scale));
+        state->guiShakePosition = state->shakePosition.xy() * -pixels;
+        Average(*own);
+        Show(*own);
+        if (phase > 2 * engine::pi) {
             start = now.scaled;
-            float rest = 1 - std::clamp(how.decay, 0.0f, 1.0f);
+            float rest = 1 - std::clamp(pars.decay, 0.0f, 1.0f);
             distance *= rest;
             turn *= rest;
             left--;
         }
         co_await NextFrame();
     }
-
-    states.erase(state);
-    if (std::ranges::none_of(states, [&](auto& other) { return other.camera.id() == camera.id(); })) {
+    std::erase(own->states, state);
+    if (own->states.empty()) {
         shaking = false;
-        if (camera) camera->viewFrom.reset();
-        shakeRect = {};
+        ResetState(*own);
         allCameraShakesCompleted.Raise();
     }
     if (callback) callback();
 }
 
-CameraShake::Offset CameraShake::Average(Ref<Camera> camera) const {
-    Offset sum{{}, {0, 0, 0, 0}, {}};
-    float count = 0;
-    for (auto& state : states) {
-        if (state.camera != camera) continue;
-        count++;
-        sum.position += state.position;
-        sum.pixels += state.pixels;
-        auto& [x, y, z, w] = state.rotation;
-        float sign = Dot(sum.rotation, state.rotation) < 0 ? -1.0f : 1.0f;  // both signs are the same turn
-        sum.rotation = {sum.rotation.x + sign * x, sum.rotation.y + sign * y, sum.rotation.z + sign * z,
-                        sum.rotation.w + sign * w};
+// ---- all shakes of a camera together --------------------------------------------------------------------------------
+
+void CameraShake::Average(Shaken& one) {
+    float part = 1 / float(one.states.size());
+    Vec3 offset;
+    Vec2 gui;
+    Quaternion sum{0, 0, 0, 0};
+    for (auto& state : one.states) {
+        offset += state->shakePosition * part;
+        gui += state->guiShakePosition * part;
+        auto [x, y, z, w] = state->shakeRotation;
+        float side = Dot(sum, state->shakeRotation) > 0 ? 1.0f : -1.0f;  // both signs are the same turn
+        sum = {sum.x + side * x, sum.y + side * y, sum.z + side * z, sum.w + side * w};
     }
-    if (count == 0) return {};
-    float length = std::sqrt(Dot(sum.rotation, sum.rotation));
-    auto [x, y, z, w] = sum.rotation;
-    return {sum.position / count, {x / length, y / length, z / length, w / length}, sum.pixels / count};
+    float length = std::sqrt(Dot(sum, sum));
+    one.offset = offset;
+    one.rotation = length > 0.0001f ? Quaternion{sum.x / length, sum.y / length, sum.z / length, sum.w / length}
+                                    : one.states.front()->shakeRotation;
+    shakeRect.x = gui.x;
+    shakeRect.y = gui.y;
 }
 
-// ---- and comes to rest ----------------------------------------------------------------------------------------------
+/// The picture turns and moves behind the camera's own view, where z comes towards the eye.
+void CameraShake::Show(const Shaken& one) {
+    if (!one.camera) return;
+    auto [x, y, z, w] = one.rotation;
+    Quaternion back{x, y, -z, w};
+    auto& place = one.camera->object().Place();
+    auto axis = [&](Vec3 v) { return place.Direction(back * v); };
+    one.camera->viewFrom = engine::Affine{axis({1, 0, 0}), axis({0, 1, 0}), axis({0, 0, 1}),
+                                          place.Point(back * Vec3{one.offset.x, one.offset.y, -one.offset.z})};
+}
 
-void CameraShake::ResetAll() {
-    StopRoutines();
-    states.clear();
-    for (auto& camera : cameras)
-        if (camera) camera->viewFrom.reset();
+void CameraShake::ResetState(Shaken& one) {
+    one.states.clear();
+    if (one.camera) one.camera->viewFrom.reset();
     shakeRect = {};
-    shaking = cancelling = false;
+}
+
+// ---- its end before its time ----------------------------------------------------------------------------------------
+
+void CameraShake::CancelShake() {
+    if (auto shaker = instance()) shaker->DoCancelShake();
+}
+void CameraShake::CancelShake(float time) {
+    if (auto shaker = instance()) shaker->DoCancelShake(time);
+}
+bool CameraShake::isShaking() {
+    auto shaker = instance();
+    return shaker && shaker->shaking;
+}
+bool CameraShake::isCancelling() {
+    auto shaker = instance();
+    return shaker && shaker->cancelling;
 }
 
 void CameraShake::DoCancelShake() {
-    if (shaking && !cancelling) ResetAll();
+    if (!shaking || cancelling) return;
+    shaking = false;
+    StopRoutines();
+    for (auto& one : shaken) ResetState(*one);
 }
 
 void CameraShake::DoCancelShake(float time) {
@@ -137,49 +174,49 @@ void CameraShake::DoCancelShake(float time) {
 }
 
 Routine CameraShake::DoResetState(float time) {
-    std::vector<std::pair<Ref<Camera>, Offset>> from;
-    for (auto& camera : cameras) from.emplace_back(camera, Average(camera));
-    states.clear();
     cancelling = true;
-    const Vec2 pixels{shakeRect.x, shakeRect.y};
-    for (float passed = 0; passed < time; passed += now.delta) {
-        float part = passed / time;
-        for (auto& [camera, offset] : from)
-            if (camera)
-                LookFrom(*camera, Lerp(offset.position, Vec3(), part), Slerp(offset.rotation, Quaternion(), part));
-        shakeRect = {pixels.x * (1 - part), pixels.y * (1 - part)};
+    std::vector<Shaken> before;
+    for (auto& one : shaken) {
+        before.push_back(*one);
+        one->states.clear();
+    }
+    auto gui = shakeRect;
+    for (float t = 0; t < time; t += now.delta) {
+        float rest = 1 - engine::Fraction(t, time);
+        shakeRect.x = gui.x * rest;
+        shakeRect.y = gui.y * rest;
+        for (std::size_t i = 0; i < before.size(); i++) {
+            shaken[i]->offset = before[i].offset * rest;
+            shaken[i]->rotation = engine::Slerp(Quaternion(), before[i].rotation, rest);
+            Show(*shaken[i]);
+        }
         co_await NextFrame();
     }
-    for (auto& [camera, offset] : from)
-        if (camera) camera->viewFrom.reset();
-    shakeRect = {};
+    for (auto& one : shaken) ResetState(*one);
     shaking = cancelling = false;
 }
 
-// ---- shakes by name -------------------------------------------------------------------------------------------------
+// ---- the cameras ----------------------------------------------------------------------------------------------------
 
-static std::map<std::string, ShakeParams> dictShakes;
-static const bool resets = engine::AtReset([] { dictShakes.clear(); });
-
-ShakeParams CameraShakeCtrl::GetShake(const std::string& name) {
-    auto found = dictShakes.find(name);
-    if (found != dictShakes.end()) return found->second;
-    engine::LogWarning("not found shake : " + name);
-    return ShakeParams::Default();
-}
-void CameraShakeCtrl::AddShake(const ShakeParams& pars) {
-    if (!dictShakes.emplace(pars.name, pars).second) engine::LogWarning("already this shake : " + pars.name);
-}
-void CameraShakeCtrl::RemoveShake(const ShakeParams& pars) { dictShakes.erase(pars.name); }
-
-void CameraShakeCtrl::OnFirstFrame() {
-    for (auto& shake : shakes) AddShake(shake);
-}
-void CameraShakeCtrl::OnDestroy() {
-    for (auto& shake : shakes) RemoveShake(shake);
+void CameraShake::OnEnable() {
+    engine::world.AfterHooks([self = Ref<CameraShake>(*this)] {  // the cameras may come on after it
+        if (!self || !self->cameras.empty()) return;
+        auto camera = self->object().Get<engine::Camera>();
+        if (!camera) camera = engine::Camera::Main();
+        if (camera) return self->cameras.push_back(camera);
+        engine::LogError("Camera Shake: No cameras assigned in the inspector!", self);
+    });
 }
 
-REGISTER_NAMED("QvTool._CameraShake", CameraShake)
-REGISTER(QvTool::CameraShakeCtrl)
+/// The cameras may have moved since.
+void CameraShake::OnLateUpdate() {
+    for (auto& one : shaken)
+        if (!one->states.empty() || cancelling) Show(*one);
+}
+
+void CameraShake::OnDisable() {
+    cancelling = false;
+    DoCancelShake();
+}
 
 }  // namespace QvTool

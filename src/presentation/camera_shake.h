@@ -1,99 +1,104 @@
 #pragma once
-#include <list>
-
 #include "engine/render/camera.h"
 #include "tool_core/scene/singleton.h"
 
+/// Shakes what the cameras show; the cameras themselves stay where they are.
 namespace QvTool {
 
-/// How the picture shakes: it swings so many times, each time a part weaker.
-struct ShakeParams {
-    std::string name;
-    int numberOfShakes = 0;
-    engine::Vec3 shakeAmount;     ///< How far it moves, in units, at a distance of 1,
-    engine::Vec3 rotationAmount;  ///< and how far it turns, in degrees.
-    float distance = 0;           ///< The strength of its moves to begin with.
-    float speed = 0;              ///< 6.28 is one swing a second.
-    float decay = 0;              ///< The part of its strength that each swing takes away.
-    float guiShakeModifier = 0;   ///< The strength of CameraShake::shakeRect.
-    bool multiplyByTimeScale = false;
+using engine::Vec2, engine::Vec3;
 
-    static ShakeParams Default() { return {"shakeName", 2, {0.3f, 0.3f, 0.3f}, {}, 2, 80, 0.2f, 1, true}; }
+/// How it shakes: to and fro, weaker each time.
+struct ShakeParams {
+    std::string name = "shakeName";
+    int numberOfShakes = 2;
+    Vec3 shakeAmount{0.3f, 0.3f, 0.3f};  ///< Units, times the distance.
+    Vec3 rotationAmount;                 ///< Degrees.
+    float distance = 2;
+    float speed = 80;    ///< One time to and fro is 2 pi.
+    float decay = 0.2f;  ///< What each time takes off.
+    float guiShakeModifier = 1;
+    bool multiplyByTimeScale = true;
+
     bool IsNone() const { return name.empty(); }
     DESCRIBE(ShakeParams, (),
              (name, numberOfShakes, shakeAmount, rotationAmount, distance, speed, decay, guiShakeModifier,
               multiplyByTimeScale))
 };
 
-/// Shakes the picture, as thunder or a heavy step does. The cameras' objects stay where they are, so nobody who reads
-/// or moves them notices. What shakes one camera at the same time is averaged.
+/// The one that shakes. A scene has it once; others ask for a shake by name, see CameraShakeCtrl.
 class CameraShake : public Singleton<CameraShake> {
 public:
-    using Callback = std::function<void()>;
+    std::vector<Ref<engine::Camera>> cameras;  ///< None: the one on its object, or the scene camera.
+    engine::Rect shakeRect;                    ///< x and y: how far the interface has to go along, in pixels.
+    Event<> cameraShakeStarted;                ///< The first one.
+    Event<> allCameraShakesCompleted;          ///< A camera's last one is over.
 
-    std::vector<Ref<engine::Camera>> cameras;  ///< By default those on and below its object, else the scene's own.
-    engine::Rect shakeRect;                    ///< x and y: how many pixels things on a canvas shake along with it.
-    Event<> cameraShakeStarted, allCameraShakesCompleted;
+    /// Calls back at its end, once for each camera. Several at once are averaged.
+    static void Shake(const ShakeParams&, std::function<void()> callback = {});
+    static void Shake(int numberOfShakes, Vec3 shakeAmount, Vec3 rotationAmount, float distance, float speed,
+                      float decay, float guiShakeModifier, bool multiplyByTimeScale,
+                      std::function<void()> callback = {}) {
+        Shake({"", numberOfShakes, shakeAmount, rotationAmount, distance, speed, decay, guiShakeModifier,
+               multiplyByTimeScale},
+              std::move(callback));
+    }
+    void DoShake(const ShakeParams&, std::function<void()> callback = {});
 
-    /// Calls back once for each camera.
-    static void Shake(const ShakeParams& how, Callback callback = {});
-    static void CancelShake();  ///< Nobody is called back.
+    // Ends all shakes without a callback: at once, or over a time.
+    static void CancelShake();
     static void CancelShake(float time);
-    static bool isShaking() { return HasInstance() && instance()->IsShaking(); }
-    static bool isCancelling() { return HasInstance() && instance()->IsCancelling(); }
-
-    void DoShake(const ShakeParams& how, Callback callback);
     void DoCancelShake();
-    void DoCancelShake(float time);  ///< Comes to rest within so many seconds.
+    void DoCancelShake(float time);
+
+    static bool isShaking();
+    static bool isCancelling();
     bool IsShaking() const { return shaking; }
     bool IsCancelling() const { return cancelling; }
 
-    void SetUpDefaults() override { cameras = object().GetAllBelow<engine::Camera>(); }
     void OnEnable() override;
-    void OnDisable() override { ResetAll(); }
+    void OnLateUpdate() override;
+    void OnDisable() override;
 
 private:
-    /// Where the picture stands, seen from its camera.
-    struct Offset {
-        engine::Vec3 position;
-        engine::Quaternion rotation;
-        engine::Vec2 pixels;
+    /// How far one shake moves the camera at the moment.
+    struct ShakeState {
+        Vec3 shakePosition;
+        engine::Quaternion shakeRotation;
+        Vec2 guiShakePosition;
     };
-    struct ShakeState : Offset {
+    struct Shaken {
         Ref<engine::Camera> camera;
+        std::vector<std::shared_ptr<ShakeState>> states;
+        Vec3 offset;  // of all of them together
+        engine::Quaternion rotation;
     };
-    Routine DoShakeInternal(Ref<engine::Camera>, engine::Vec3 seed, ShakeParams, Callback);
+    Routine DoShake_Internal(std::shared_ptr<Shaken>, Vec3 signs, ShakeParams, std::function<void()> callback);
     Routine DoResetState(float time);
-    Offset Average(Ref<engine::Camera>) const;
-    void ResetAll();
+    void Average(Shaken&);
+    static void Show(const Shaken&);
+    void ResetState(Shaken&);
 
-    std::list<ShakeState> states;  // one for each camera of each shake
     bool shaking = false, cancelling = false;
+    std::vector<std::shared_ptr<Shaken>> shaken;
     DESCRIBE(CameraShake, (Singleton<CameraShake>),
-             (cameras, shakeRect, cameraShakeStarted, allCameraShakesCompleted, (void())CancelShake,
-              (void(float))CancelShake))
+             (cameras, cameraShakeStarted, allCameraShakesCompleted, (void())CancelShake, (void(float))CancelShake))
 };
 
-/// Names shakes, so that anybody can ask for them:
-///     {"QvTool.CameraShakeCtrl": {"shakes": [{"name": "Thunder", "numberOfShakes": 5, "shakeAmount": [0.1, 0.2],
-///         "distance": 1, "speed": 60, "decay": 0.3}]}}
-///     {"on": "Camera", "call": "Shake", "with": ["Thunder"]}
+/// The shakes that a scene knows by name: {"QvTool.CameraShakeCtrl": {"shakes": [{"name": "Flash", "distance": 1}]}}
 class CameraShakeCtrl : public Component {
 public:
     using ShakeParams = QvTool::ShakeParams;
-    using Callback = CameraShake::Callback;
     std::vector<ShakeParams> shakes;
 
-    static void Shake(const std::string& shakeName) { Shake(shakeName, {}); }
-    static void Shake(const std::string& shakeName, Callback callback) { Shake(GetShake(shakeName), callback); }
-    static void Shake(const ShakeParams& pars, Callback callback) { CameraShake::Shake(pars, callback); }
-    static ShakeParams GetShake(const std::string& name);  ///< The default one, with a warning, if there is none.
-    static void AddShake(const ShakeParams&);              ///< The first of a name stays.
+    static void Shake(const std::string& shakeName, std::function<void()> callback = {});
+    static void Shake(const ShakeParams&, std::function<void()> callback = {});
+    static ShakeParams GetShake(const std::string& name);  ///< The default one, if nobody knows it.
+    static void AddShake(const ShakeParams&);
     static void RemoveShake(const ShakeParams&);
 
     void OnFirstFrame() override;
     void OnDestroy() override;
-    DESCRIBE(CameraShakeCtrl, (Component), (shakes, (void(const std::string&))Shake))
+    DESCRIBE(CameraShakeCtrl, (Component), (shakes))
 };
 
 }  // namespace QvTool

@@ -5,7 +5,6 @@
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/time/clock.h"
-#include "engine/ui/canvas.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input.h"
@@ -157,13 +156,11 @@ bool RTS_Camera::IsInview(Vec3 point) const {
     return point.x > upperLeft.x && point.x < lowerRight.x && point.y > lowerRight.y && point.y < upperLeft.y;
 }
 
-/// Where the marker would be if nothing shook the picture: its canvas follows what the camera shows.
-static Vec2 PlaceAround(const Object& camera, const Ref<Object>& marker) {
-    if (!marker) return {};
-    auto* canvas = engine::Around<engine::Canvas>().Of(*marker);
-    bool follows = canvas && canvas->Root().kind == engine::CanvasKind::Camera;
-    auto centre = follows ? canvas->Root().object().Position() : camera.Position();
-    return (marker->Position() - centre + camera.Position()).xy();
+/// The markers' canvas goes along when the view shakes; the camera itself stays.
+Vec2 RTS_Camera::UnshakenPlaceOf(const Ref<Object>& marker) const {
+    auto canvas = marker ? marker->GetAbove<engine::Canvas>() : nullptr;
+    if (!canvas || !Cam || !Cam->viewFrom) return PlaceOf(marker);
+    return PlaceOf(marker) - canvas->Root().object().Position().xy() + object().Position().xy();
 }
 
 /// The view, as it will be around the target, stays on the map. One that is larger than the map covers all of it.
@@ -171,8 +168,8 @@ void RTS_Camera::LimitPosAndZoom() {
     if (!limitMap) return;
     Vec2 to = m_TmpTarget->Position().xy(), ahead = to - object().Position().xy();
     // How far it would have to go until its corner lies on that of the map.
-    Vec2 upperLeft = limitUpperLeft - PlaceAround(object(), trsUpperLeft) - ahead;
-    Vec2 lowerRight = limitLowerRight - PlaceAround(object(), trsLowerRight) - ahead;
+    Vec2 upperLeft = limitUpperLeft - UnshakenPlaceOf(trsUpperLeft) - ahead;
+    Vec2 lowerRight = limitLowerRight - UnshakenPlaceOf(trsLowerRight) - ahead;
     if (upperLeft.x > lowerRight.x) {
         engine::LogInfo("摄像机宽度达到最大");
         zoomPos -= now.delta;

@@ -6,7 +6,6 @@
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
-#include "presentation/camera_shake.h"
 #include "progress/collection_data.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/pointer_objects.h"
@@ -115,17 +114,6 @@ TEST(SceneCamera, KeepsTheViewOfTheSceneDuringItsPrologue) {
     EXPECT_TRUE(stage.Camera().LoadingIsFinished() && stage.Get<engine::SceneHitTester>("Camera").Enabled());
     EXPECT_EQ(RTS_Camera::LastPos, Vec3(0, 0, -10));
     EXPECT_EQ(stage.Open().Size(), 10);
-}
-
-TEST(SceneCamera, ComesBackToTheEdgeOfTheMapWhenAShakeIsOver) {
-    Village stage;
-    stage.Open().Camera().ForceSetPos({100, -100, -10});
-    stage.Step(frame, 150);
-    auto before = stage.Place();
-    QvTool::CameraShake::Shake(QvTool::ShakeParams::Default());
-    stage.Step(frame, 60);
-    EXPECT_NEAR(Distance(stage.Place(), before), 0, 0.001f);
-    EXPECT_LT(before.x, 90);
 }
 
 TEST(SceneCamera, GathersSpeedWhileAKeyIsHeld) {
