@@ -28,12 +28,14 @@ void W22_Picklepage::OnFirstFrame() {
 }
 
 void W22_Picklepage::HandlePointerDown(engine::PointerEvent&) {
+    isPuttingBack = needHide;
     if (!needHide) tween->PlayForward();
 }
 void W22_Picklepage::HandlePointerUp(engine::PointerEvent&) {
     if (tween->tweenFactor() != 0) WaitForInput();
 }
 void W22_Picklepage::OnPointerClick() {
+    if (std::exchange(isPuttingBack, false)) return;
     if (!needHide) tween->PlayForward();
     WaitForInput();
 }

@@ -40,6 +40,7 @@ public:
 private:
     void WaitForInput();
     bool needHide = false;
+    bool isPuttingBack = false;  // the press that does it brings nothing nearer, however long it lasts
     double timeParm = 0;  // of the last tap
     DESCRIBE(W22_Picklepage, (InputBase), (tween, Hide, HideDone))
 };

@@ -56,4 +56,20 @@ private:
     DESCRIBE(PM_MoveCam, (EasedPlace), (transformPosition))
 };
 
+/// Waits until the player sees a thing, and sends its event in every frame in which he does.
+///     {"PM_CheckCameraView": {"transformPosition": "Old well", "inviewEvent": "SEEN"}}
+class PM_CheckCameraView : public engine::StateAction {
+public:
+    engine::Target transformPosition;
+    engine::EventField inviewEvent;
+
+    void Update() override {
+        auto target = transformPosition.Get(*this);
+        if (target && RTS_Camera::lastInstance && RTS_Camera::lastInstance->IsInview(target->Position()))
+            Send(inviewEvent);
+    }
+    DESCRIBE(PM_CheckCameraView, (StateAction), (transformPosition, inviewEvent))
+};
+
 REGISTER(PM_MoveCam)
+REGISTER(PM_CheckCameraView)

@@ -34,7 +34,8 @@ struct Village : Stage {
                   Own("season/focus.template.json"),
                   {"ResManager.asset.json", R"({"ResManager": {"prbCursorManager": "templates/cursor.template"}})"},
                   {"machines/lead.machine.json", R"({"start": "Rest", "states": {"Rest": {},
-                      "Lead": {"do": [{"PM_MoveCam": {"toValue": [20, 10], "time": 1}}], "then": "Rest"}}})"},
+                      "Lead": {"do": [{"PM_MoveCam": {"toValue": [20, 10], "time": 1}}], "then": "Rest"},
+                      "Look": {"do": [{"PM_CheckCameraView": {"inviewEvent": "SEEN"}}], "on": {"SEEN": "Rest"}}}})"},
                   {"templates/cursor.template.json", R"({"parts": ["engine.Canvas", "QvTool.CursorManager"]})"},
                   {"scenes/Spring.scene.json", R"([
               {"from": "season/camera.template", "name": "Camera", "parts": [{"RTS_Camera": {
@@ -368,4 +369,12 @@ TEST(SceneCamera, GlidesWhereAMachineLeadsIt) {
     EXPECT_FALSE(stage.Camera().CanCtrlCam());
     machine.SetState("Rest");
     EXPECT_TRUE(stage.Camera().CanCtrlCam());  // left early, it lets go
+
+    guide.SetPosition({90, 10});
+    machine.SetState("Look");
+    stage.Step(frame, 2);
+    EXPECT_EQ(machine.ActiveState(), "Look");
+    guide.SetPosition({22, 10});
+    stage.Step(frame, 2);
+    EXPECT_EQ(machine.ActiveState(), "Rest");
 }

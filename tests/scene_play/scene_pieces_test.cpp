@@ -68,10 +68,17 @@ TEST(Pages, ComeNearerUntilThePlayerGoesOn) {
     Stage stage(wall);
     auto size = [&] { return stage["Page"].LocalScale().x; };
     auto wait = [&] { stage.Step(0.05f, 10); };
-    stage.Mouse().Press({960, 540});
-    stage.Step(0.05f);
-    stage.Mouse().Release();
-    wait();
+    auto tap = [&](int frames) {
+        stage.Mouse().Press({960, 540});
+        stage.Step(0.05f, frames);
+        stage.Mouse().Release();
+        wait();
+    };
+    tap(1);
+    EXPECT_EQ(size(), 3);
+    tap(20);
+    EXPECT_EQ(size(), 1);
+    tap(1);
     EXPECT_EQ(size(), 3);
     stage.Mouse().Move({100, 100});
     wait();
