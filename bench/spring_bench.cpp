@@ -5,6 +5,7 @@
 #include "engine/data/worker.h"
 #include "engine/frame.h"
 #include "engine/object/world.h"
+#include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/reset.h"
 #include "plain_loop.h"
@@ -49,5 +50,19 @@ BENCHMARK_CAPTURE(VillageInWindow, by_day, SceneState::Daytime)->MeasureProcessC
 BENCHMARK_CAPTURE(VillageInWindow, by_night, SceneState::Nighttime)
     ->MeasureProcessCPUTime()
     ->Unit(benchmark::kMillisecond);
+
+/// The same by day in heavy rain, from one end of the village to the other.
+static void RainInWindow(benchmark::State& state) {
+    Driver driver(1280, 720);
+    if (!driver) return state.SkipWithError(SDL_GetError());
+    EnterVillage();
+    auto& shower = *world.FindObject("Shower")->Get<Particles>();
+    shower.Play();
+    for (int i = 0; i < 8; i++) RunFrame(0.25f);
+    driver.WarmUp();
+    for (auto _ : state) driver.Frame();
+    state.counters["drops"] = shower.AliveCount();
+}
+BENCHMARK(RainInWindow)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace bench

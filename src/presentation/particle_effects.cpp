@@ -98,8 +98,7 @@ void KeepParticleShapeWithCanvas::FindMissing() {
 }
 std::optional<Vec2> KeepParticleShapeWithCanvas::Size() const {
     if (!rootCanvas) return {};
-    auto& canvas = rootCanvas->object();
-    return canvas.GetOrAdd<engine::UIRect>()->Size() * canvas.LocalScale().xy();
+    return rootCanvas->object().GetOrAdd<engine::UIRect>()->Size();  // particles there have the canvas's units
 }
 
 std::optional<Vec2> KeepParticleShapeWithRectTransform::Size() const {

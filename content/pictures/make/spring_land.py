@@ -175,19 +175,28 @@ def fields():
         p.save(f'spring/field-{state}', view=(-310, -112, 314, 90))
 
 
-def water():
-    bank = cut('-420,0 -330,-92 -150,-118 60,-104 240,-128 400,-70 430,20 320,98 120,120 -110,108 -320,96')
-    p = Picture().paper(bank, '#c9d98b', 6, 2.5).flat(bank.scale(.965, .94), '#a98d63')
-    p.flat(bank.scale(.94, .89).move(0, 3), '#4f9196').flat(bank.scale(.915, .83).move(3, 8), '#6db3b0')
-    p.flat(bank.scale(.78, .64).move(-18, 12), '#86c6be').flat(bank.scale(.5, .36).move(-60, 6), '#a6d9cc')
-    dice = random.Random(2)
+POND = cut('-420,0 -330,-92 -150,-118 60,-104 240,-128 400,-70 430,20 320,98 120,120 -110,108 -320,96')
+
+
+def pond_water(picture):
+    picture.flat(POND.scale(.94, .89).move(0, 3), '#4f9196').flat(POND.scale(.915, .83).move(3, 8), '#6db3b0')
+    return picture.flat(POND.scale(.78, .64).move(-18, 12), '#86c6be').flat(POND.scale(.5, .36).move(-60, 6), '#a6d9cc')
+
+
+def pond_stones():
+    p, dice = Picture(), random.Random(2)
     for i in range(21):
         a = i * .3 + dice.uniform(-.08, .08)
         r = dice.uniform(11, 25)
         if 1.9 < a < 2.5 or 4.9 < a < 5.3: continue
         p.paper(puff(412 * math.cos(a), 6 + 108 * math.sin(a), r * 1.25, r * .8, 5, .06, i),
                 dice.choice(('#d8cfba', '#c4bba9', '#e6dcc6')), 3, 2)
-    p.save('spring/pond')
+    return p
+
+
+def water():
+    p = Picture().paper(POND, '#c9d98b', 6, 2.5).flat(POND.scale(.965, .94), '#a98d63')
+    pond_water(p).add(pond_stones()).save('spring/pond')
     shine = Picture()
     for x, y, w in ((-190, -30, 90), (-60, 22, 130), (120, -42, 80), (190, 30, 100), (10, -64, 50), (-230, 30, 46)):
         shine.flat(cut([(x - w / 2, y, 1), (x, y - 4), (x + w / 2, y, 1), (x, y + 4)]), '#f4fff4', .6)

@@ -62,7 +62,13 @@ static std::shared_ptr<void> ReadMaterial(const std::string& path) {
     auto material = std::make_shared<Material>();
     material->name = std::filesystem::path(path).filename().string();
     material->name.resize(material->name.find('.'));
-    Reader(path, *root).Fill(material.get(), TypeOf<Material>());
+    Reader reader(path, *root);
+    reader.Fill(material.get(), TypeOf<Material>(), {"keywords"});
+    if (reader.Enter("keywords")) {
+        std::vector<std::string> words;
+        Walk(reader, words);
+        material->keywords = {words.begin(), words.end()};
+    }
     return material;
 }
 static const bool known = AddAssetKind(typeid(Material), {"", {".material.json"}, ReadMaterial, false});

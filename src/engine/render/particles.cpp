@@ -1,8 +1,19 @@
 #include "engine/render/particles.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
+
+/// Gives them a place among the pictures of their canvas, with its masks and groups.
+class ParticlesOnCanvas : public Graphic {
+public:
+    void OnCreate() override { takesPointer = false; }
+    void Paint(DrawList& list, const Colour& tint) const override {
+        for (auto& one : object().GetAll<Particles>()) one->PaintOnCanvas(list, tint);
+    }
+    DESCRIBE(ParticlesOnCanvas, (Graphic), ())
+};
 
 // ---- playing --------------------------------------------------------------------------------------------------------
 
@@ -61,6 +72,7 @@ void Particles::OnDisable() {
 
 /// Late, so that whoever simulates by hand in this frame has done so.
 void Particles::OnLateUpdate() {
+    if (canvas.Of(object())) object().GetOrAdd<ParticlesOnCanvas>();
     if (!paused) Advance(now.delta);
 }
 
@@ -119,15 +131,23 @@ static Vec2 Swing(Vec2 velocity, float age, float life, float flutter) {
 }
 
 void Particles::Paint(DrawList& list) const {
+    if (!canvas.Of(object())) Paint(list, material.Get().GetColour("_Color"), 1);
+}
+void Particles::PaintOnCanvas(DrawList& list, const Colour& tint) const {
+    if (sprite) Paint(list, tint * material.Get().GetColour("_Color"), sprite->pixelsPerUnit);
+}
+
+void Particles::Paint(DrawList& list, const Colour& shade, float unitsPerUnit) const {
     if (!sprite || alive.empty()) return;
     constexpr int shades = 64;
     std::array<std::array<std::uint8_t, 4>, shades> colours;
-    auto tint = colour * material.Get().GetColour("_Color");
+    auto tint = colour * shade;
     for (int i = 0; i < shades; i++) colours[i] = Bytes(tint * overLife.Evaluate(float(i) / (shades - 1)));
 
     auto look = GetLook();
     auto& place = object().Place();
     auto corners = Quad::Corners(sprite->Bounds());
+    for (auto& corner : corners) corner *= unitsPerUnit;
     Quad quad{{}, Quad::Picture(sprite->Uv())};
     for (auto& p : alive) {
         quad.colour = colours[int(p.age / p.life * (shades - 1))];
@@ -141,5 +161,6 @@ void Particles::Paint(DrawList& list) const {
 }
 
 REGISTER(engine::Particles)
+REGISTER(engine::ParticlesOnCanvas)
 
 }  // namespace engine

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class Canvas;
+
 BOOST_DEFINE_ENUM_CLASS(ParticleArea, Disc, Box)
 
 /// Where particles are born: anywhere in a disc, flying outwards, or anywhere in a box, flying up (turn the object for
@@ -20,6 +22,7 @@ BOOST_DESCRIBE_STRUCT(ParticleShape, (), (area, scale, radius))
 /// Many small pictures that are born, fly and fade: petals, snow, sparks.
 ///     {"engine.Particles": {"sprite": "spring/petal-1", "rate": 4, "life": 12, "speed": 0.8, "variety": 0.4,
 ///                           "shape": {"area": "Box", "scale": [20, 1, 1]}, "flutter": 0.5, "spin": [1, 0.7, 0.5]}}
+/// On a canvas they are painted with it, in its own units: there, size 1 is a unit for each pixel of the picture.
 /// Runs in scaled time. What Play, Stop, Pause and Simulate do, all particles below this object do as well.
 class Particles : public Drawable {
 public:
@@ -58,8 +61,10 @@ public:
     void OnDisable() override;
     void OnLateUpdate() override;
     void Paint(DrawList&) const override;
+    void PaintOnCanvas(DrawList&, const Colour& tint) const;
 
 private:
+    void Paint(DrawList&, const Colour& tint, float unitsPerUnit) const;
     struct Particle {
         Vec2 at, velocity, size;
         Vec3 rotation, spin;
@@ -73,7 +78,8 @@ private:
     std::vector<Particle> alive;
     bool running = false, paused = false, ended = false;  // ended: no more births
     float time = 0, due = 0;                              // due: the part of the next particle that is ready
-    Random chance;                                        // own: effects don't change what the game draws
+    Around<Canvas> canvas;
+    Random chance;  // own: effects don't change what the game draws
     DESCRIBE(Particles, (Drawable),
              (sprite, playsAtOnce, loops, duration, simulationSpeed, emission, rate, burst, maximum, shape, life, speed,
               size, rotation, spin, flutter, variety, colour, overLife, Play, Stop, Pause, Simulate))

@@ -137,8 +137,33 @@ std::shared_ptr<Sprite> Atlas::Read(const std::string& path) {
     fromFiles.push_back(sprite);
     return sprite;
 }
-static const bool known = AddAssetKind(
-    typeid(Sprite), {"pictures/", {".svg", ".png"}, [](const std::string& path) { return atlas.Read(path); }});
+
+/// "pictures/spring/mirror.camera.json" is a picture that a camera draws while the game runs: {"size": [512, 256]}.
+/// Loaded as a Texture, it is what the camera draws into; as a Sprite, it can stand wherever a picture can.
+static constexpr std::string_view drawnEnding = ".camera.json";
+static std::string NameOf(const std::string& path) {
+    auto start = path.find('/') + 1;
+    return path.substr(start, path.size() - start - drawnEnding.size());
+}
+static std::shared_ptr<Texture> ReadDrawn(const std::string& path) {
+    auto root = ReadJson(path);
+    if (!root) return nullptr;
+    Reader reader(path, *root);
+    Vec2 size{512, 512};
+    if (reader.Enter("size")) Walk(reader, size);
+    if (size.x >= 1 && size.y >= 1 && size.x <= 4096 && size.y <= 4096)
+        return std::make_shared<Texture>(int(size.x), int(size.y), Gpu::Pixels::HalfFloat);
+    reader.Error("expected a width and a height from 1 to 4096");
+    return nullptr;
+}
+static std::shared_ptr<Sprite> ReadSprite(const std::string& path) {
+    if (!path.ends_with(drawnEnding)) return atlas.Read(path);
+    auto texture = Load<Texture>(NameOf(path));
+    return texture ? Sprite::FromTexture(NameOf(path), texture) : nullptr;
+}
+static const bool known =
+    AddAssetKind(typeid(Sprite), {"pictures/", {".svg", ".png", std::string(drawnEnding)}, ReadSprite}) &&
+    AddAssetKind(typeid(Texture), {"pictures/", {std::string(drawnEnding)}, ReadDrawn});
 
 void SetPictureDensity(float wanted) {
     float stepped = std::clamp(std::ceil(wanted * 4) / 4, 0.25f, 4.0f);  // small changes of the window change nothing

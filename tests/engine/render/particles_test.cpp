@@ -1,4 +1,6 @@
 #include "engine/render/particles.h"
+
+#include "engine/ui/canvas.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -84,4 +86,26 @@ TEST(Particles, FlyTheSameWayFromTheSameSeed) {
     };
     EXPECT_EQ(fly(1), fly(1));
     EXPECT_NE(fly(1), fly(2));
+}
+
+/// The same data covers the same part of every canvas, whatever shows it.
+TEST(Particles, OnACanvasHaveItsUnits) {
+    for (std::string kind : {"Overlay", "Camera"}) {
+        Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"]},
+            {"name": "Canvas", "parts": [{"engine.Canvas": {"kind": ")" +
+                    kind +
+                    R"("}}], "children": [{"name": "Snow", "parts": [{"engine.Particles": {"rate": 0, "burst": 500,
+                "speed": 0, "shape": {"area": "Box", "scale": [800, 400, 1]}}}]}]}])");
+        auto& snow = stage.Get<Particles>("Snow");
+        snow.sprite = Sprite::FromPicture("flake", {10, 10, std::vector<std::uint8_t>(400, 255)});
+        stage.Step();
+        DrawList list;
+        EXPECT_EQ(list.Record([&] { snow.Paint(list); }).vertexEnd, 0u) << kind;  // the scene doesn't show them
+        auto graphics = SortedGraphics();
+        ASSERT_EQ(graphics.size(), 1u) << kind;
+        auto area = list.Record([&] { graphics[0]->Paint(list, {}); }).area;
+        auto size = stage.Get<UIRect>("Canvas").Corners()[2] - stage.Get<UIRect>("Canvas").Corners()[0];
+        EXPECT_NEAR(area.height / size.y, 410 / Canvas::height, 0.01f) << kind;
+        EXPECT_NEAR(area.width / size.y, 810 / Canvas::height, 0.01f) << kind;
+    }
 }
