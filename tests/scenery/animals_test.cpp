@@ -9,7 +9,7 @@ static float X(const Object& object) { return object.LocalPosition().x; }
 TEST(Pig, WalksToAndFroAndDoesNotMindTaps) {
     Stage stage(R"([{"from": "spring/pig", "at": [5, 1], "parts": [{"AniPigCtrller": {"walkCoolDown": [2, 2]}}]}])");
     auto& pig = stage.Get<AniPigCtrller>("Pig");
-    auto& body = stage.Get<Animator>("Pig/Figure");
+    auto& body = stage.Get<Animator>("Pig/Figure/Whole pig");
     stage.Step(0.125f, 8);
     pig.InternalClick();
     EXPECT_EQ(body.StateName(), "Tap");
@@ -35,7 +35,7 @@ TEST(Pig, WalksToAndFroAndDoesNotMindTaps) {
 /// However often it has walked.
 TEST(Pig, HasOneNoseOnly) {
     Stage stage(R"([{"from": "spring/pig", "parts": [{"AniPigCtrller": {"walkCoolDown": [0, 0]}}]}])");
-    auto& nose = stage.Get<Animator>("Pig/Figure/Head/Nose");
+    auto& nose = stage.Get<Animator>("Nose");
     float last = -9;
     int wrinkles = 0;
     for (float time = 0; time < 120; time += 0.25f) {
