@@ -35,7 +35,7 @@ public:
 class InputBase : public Component {
 public:
     virtual void OnPointerClick() {}
-    void InternalClick() { OnPointerClick(); }  ///< As if tapped.
+    virtual void InternalClick() { OnPointerClick(); }  ///< As if tapped.
 
     bool IsUI() const;
     Ref<InputBridge> GetBridge() const { return object().GetOrAdd<InputBridge>(); }

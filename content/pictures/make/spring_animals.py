@@ -32,20 +32,22 @@ def hens():
 
 def farm():
     pink = '#f6b4ac'
-    p = Picture()
-    for x in (-38, 30): p.paper(box(x, -30, 17, 31, 4), dark(pink, .16), 2, 1.4)
-    p.line([(72, -64), (88, -72), (84, -86), (76, -78), (90, -68)], dark(pink, .1), 5)
-    p.paper(cut('-70,-58 -44,-96 20,-102 68,-82 76,-44 46,-18 -36,-16 -66,-32'), pink, 5, 2.4)
-    p.flat(cut('-56,-36 0,-30 70,-50 46,-20 -36,-18'), dark(pink, .09))
-    for x in (-52, 44): p.paper(box(x, -28, 18, 30, 4), pink, 3, 1.8).flat(box(x, -5, 18, 7, 2), '#8a5a5c')
-    p.paper(disc(30, -72, 15, 12), '#fbd3c8', 0, 0)
-    p.save('spring/pig-body')
+    p = Picture().paper(cut('-70,-58 -44,-96 20,-102 68,-82 76,-44 46,-18 -36,-16 -66,-32'), pink, 5, 2.4)
+    p.flat(cut('-56,-36 0,-30 70,-50 46,-20 -36,-18'), dark(pink, .09)).paper(disc(30, -72, 15, 12), '#fbd3c8', 0, 0)
+    p.save('spring/pig-body', joint=(0, -30))
+    for name, tone in (('pig-leg', dark(pink, .03)), ('pig-leg-far', dark(pink, .16))):
+        p = Picture().paper(box(-9, -36, 18, 38, 4), tone, 2.5, 1.6).flat(box(-9, -5, 18, 7, 2), dark(tone, .45))
+        p.save(f'spring/{name}', joint=(0, -32))
+    Picture().line([(0, 0), (16, -8), (12, -22), (4, -14), (18, -4)], dark(pink, .1), 5).save('spring/pig-tail',
+            joint=(0, 0))
     p = Picture().paper(cut('-92,-96! -86,-118 -70,-120! -62,-98'), dark(pink, .1), 3, 1.6)
     p.paper(cut('-50,-98! -44,-120 -26,-116! -30,-92'), dark(pink, .1), 3, 1.6)
-    p.paper(disc(-62, -74, 35, 32), light(pink, .1), 4, 2.2).paper(disc(-68, -64, 16, 12), '#ee968f', 2, 1.6)
-    for x in (-73, -63): p.flat(disc(x, -64, 2.6, 3.8), INK)
-    for x in (-84, -48): p.flat(disc(x, -62, 7, 5), '#f28f86', .6)
+    p.paper(disc(-62, -74, 35, 32), light(pink, .1), 4, 2.2)
+    for x in (-86, -46): p.flat(disc(x, -62, 7, 5), '#f28f86', .6)
     eye(eye(p, -80, -82), -52, -82).save('spring/pig-head', joint=(-40, -66))
+    p = Picture().paper(disc(0, 0, 16, 12), '#ee968f', 2, 1.6)
+    for x in (-5, 5): p.flat(disc(x, 0, 2.6, 3.8), INK)
+    p.save('spring/pig-nose', joint=(0, 0))
 
     p = Picture()
     p.paper(cut('-34,0! -42,-26 -28,-60 2,-76 30,-62 44,-30 42,0!'), '#f2a65a', 4, 2.2)

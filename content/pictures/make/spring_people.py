@@ -125,8 +125,6 @@ def boy_on_buffalo():
     p = Picture()
     p.paper(cut('-170,-164 -250,-172 -262,-220! -230,-196 -168,-186!'), '#d8cdb8', 4, 2)
     p.paper(cut('-140,-164 -66,-186 -62,-232! -90,-200 -148,-186!'), '#d8cdb8', 4, 2)
-    p.paper(leaf(-184, -150, 46, 26, 168), dark(hide, .12), 3, 1.6)
-    p.paper(leaf(-128, -152, 46, 26, 8), dark(hide, .12), 3, 1.6)
     p.paper(cut('-196,-160 -156,-182 -116,-160 -124,-110 -130,-84 -156,-74 -182,-84 -188,-110'), light(hide, .07), 5,
             2.4)
     p.paper(disc(-156, -88, 31, 21), '#b3a6a6', 2, 1.8)
@@ -135,6 +133,7 @@ def boy_on_buffalo():
         p.flat(disc(-157 + side * 21, -134, 1.6), '#ffffff')
     p.line([(-164, -78), (-156, -75), (-148, -78)], INK, 2.5)
     p.paper(puff(-156, -172, 18, 11, 6, .12, 3), '#5b5963', 2, 1.4).save('spring/buffalo-head', joint=(-120, -130))
+    Picture().paper(leaf(0, 0, 50, 27, 8), dark(hide, .12), 3, 1.6).save('spring/buffalo-ear', joint=(3, 0))
     p = Picture()
     p.paper(cut('-22,-180! -18,-160 26,-158 30,-128! 14,-122! -2,-142 -30,-148'), '#e8c178', 3, 1.8)
     p.paper(disc(22, -120, 11, 8), SKIN, 2, 1.3)

@@ -193,7 +193,9 @@ def props():
     p.paper(box(-50, -16, 32, 32, 6), STONE, 3, 2).paper(disc(0, 0, 11), GOLD, 2, 1.4).save('theatre/bar', joint=(0, 0))
 
     ox = Picture()  # the ox goes first, as cut out as all the rest: on two sticks
-    for part in ('tail', 'body', 'head'): ox.add(drawn[f'spring/buffalo-{part}'])
+    for part in ('tail', 'body'): ox.add(drawn[f'spring/buffalo-{part}'])
+    for side in (-1, 1): ox.add(drawn['spring/buffalo-ear'], -156 + side * 26, -151, 1, side < 0)
+    ox.add(drawn['spring/buffalo-head'])
     p = Picture().add(drawn['spring/cart'], -212, 0, 1).add(ox, 120, 0, 1, mirror=True)
     Picture().add(p, 0, 0, .46).save('theatre/cart', foot=True)
 

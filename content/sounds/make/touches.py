@@ -79,6 +79,38 @@ def door():
     return tape.add(thud, .72).add(knock(WOOD), .76, .25).save('Door', -24, 22, 1)
 
 
+def creak(tape, at, seconds, slow, fast, level=.45):
+    """An old hinge sticks and slips, `slow` to `fast` times a second."""
+    grain, t = knock(((480, 1, .05), (890, .7, .04), (1630, .35, .025))), 0
+    while t < seconds:
+        part = t / seconds
+        tape.add(grain, at + t, random.uniform(.7, 1.1) * level * math.sin(math.pi * (.08 + part * .9)))
+        t += 1 / (slow + (fast - slow) * part + random.uniform(-3, 3))
+    return tape
+
+
+def open_door():
+    """The latch lifts, and the leaf swings free."""
+    tape = Tape(1.3).add(knock(((1320, 1, .04), (2240, .5, .03))), 0, .4).add(knock(WOOD), .05, .3)
+    return creak(tape, .1, .62, 44, 104).save('OpenDoor', -25, 20, 1)
+
+
+def close_door():
+    """It swings back, meets its post, and the latch falls."""
+    thud = knock(((104, 1.2, .3), (196, .8, .2), (430, .3, .1)), .4)
+    tape = creak(Tape(1.3), 0, .34, 92, 50, .35).add(thud, .38).add(knock(WOOD), .4, .3)
+    return tape.add(knock(((1180, 1, .04), (1990, .5, .03))), .47, .25).save('CloseDoor', -24, 20, 1)
+
+
+def jz_wrong():
+    """A big cat sniffs, and says no: twice from deep in the throat, the second time lower."""
+    tape = Tape(1.4).add(fade(noise(.1, 1900, .8), .02, .08), 0, .3)
+    for at, hz, seconds in (.16, 104, .3), (.56, 82, .46):
+        growl = shape(string(hz, seconds + .2, .9, .8), lambda t, s=seconds: math.sin(math.pi * min(1, t / s)) *
+                      (.6 + .4 * math.sin(2 * math.pi * 27 * t)))
+        tape.add(growl, at, 1).add(fade(noise(seconds, 420, .9), .05, seconds * .6), at, .35)
+    return tape.save('JZ@Wrong', -23, 16, 1)
+
 def tap_water():
     tape = Tape(1).add(fade(noise(.16, 1500, .6), .004, .14), 0, .22)
     for at, hz, level in (.01, 420, 1), (.09, 760, .45), (.15, 980, .3), (.24, 640, .2): tape.add(drop(hz), at, level)

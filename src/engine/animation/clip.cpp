@@ -157,12 +157,15 @@ struct ClipPlayer::Track {
 private:
     void WriteNumber(float value, float weight) {
         auto mixed = [&](float before) { return weight >= 1 ? value : before + (value - before) * weight; };
-        if (own)
-            own->write(*object, mixed(own->read(*object)));
-        else if (number)
+        if (own) {
+            float before = own->read(*object);
+            if (own->name == "angle") before = value - std::remainder(value - before, 360.0f);  // the shorter way round
+            own->write(*object, mixed(before));
+        } else if (number) {
             *number = mixed(*number);
-        else
+        } else {
             WriteValue(value);
+        }
     }
     void WriteValue(const std::any& value) {
         if (isActive) {

@@ -98,6 +98,15 @@ TEST_F(Animators, TakeMoreClipsWhileTheyPlay) {
     EXPECT_EQ(stage["Man"].LocalPosition().x, 1);
 }
 
+TEST_F(Animators, FadeTheShorterWayRound) {
+    stage["Arm"].SetLocalAngle(-5);
+    man.CrossFadeInFixedTime("sway", 1);
+    for (int i = 0; i < 8; i++) {
+        EXPECT_LT(std::abs(std::remainder(Angle(), 360.0f)), 41);
+        stage.Step(0.125f);
+    }
+}
+
 TEST_F(Animators, MayBeginTheSameStateAnewWhenItEnds) {
     stage["Man"].Add<Encore>();
     man.Play("Hide");

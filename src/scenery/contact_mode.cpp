@@ -1,0 +1,5 @@
+#include "scenery/contact_mode.h"
+
+#include "engine/names/register.h"
+
+REGISTER(ContactMode)
