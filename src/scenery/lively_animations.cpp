@@ -1,10 +1,10 @@
 #include "scenery/lively_animations.h"
 
-#include "engine/data/log.h"
 #include "engine/data/random.h"
 #include "engine/machine/machine.h"
 #include "engine/names/register.h"
 #include "engine/time/launch.h"
+#include "presentation/animators.h"
 
 using engine::Animator;
 
@@ -28,11 +28,7 @@ void ClickToPlayAnimation::HandlePointerClick(engine::PointerEvent&) {
     if (childAnima && !std::exchange(isChildShown, true)) childAnima->Play(clips[1]->name, 0, 0);
 }
 
-void AniBaseMono::Play() {
-    if (!animator || !animator->object().ActiveInScene() || IsNullOrEmpty()) return;
-    if (animator->HasState(stateName, layer)) return animator->Play(stateName, layer, 0);
-    engine::LogWarning("Don't find state name to : " + stateName, animator);
-}
+void AniBaseMono::Play() { QvTool::PlayState(animator, stateName, layer); }
 
 void AniRandomWaitPlay::PlayLater() {
     if (!IsNullOrEmpty()) engine::CallLater(*this, "DoPlay", engine::random.Range(minTime, maxTime));

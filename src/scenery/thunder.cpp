@@ -2,14 +2,9 @@
 
 #include "engine/names/register.h"
 #include "engine/time/launch.h"
+#include "presentation/camera_shake.h"
 #include "scene_play/item_manager.h"
 #include "ui/popup_windows.h"
-#if __has_include("presentation/camera_shake.h")
-#include "presentation/camera_shake.h"
-static void Shake(const std::string& name) { QvTool::CameraShakeCtrl::Shake(name); }
-#else
-static void Shake(const std::string&) {}
-#endif
 
 void JZDialog::Show() {
     if (instance) instance->PlayAnim();
@@ -34,8 +29,8 @@ void JZItemTip::InvokeShow() {
     if (goFX) goFX->SetActive(has);
 }
 
-void JZScript::ShakeCam() { Shake("JZ"); }
-void JZScript::ShowFlash() { Shake("Flash"); }
+void JZScript::ShakeCam() { QvTool::CameraShakeCtrl::Shake("JZ"); }
+void JZScript::ShowFlash() { QvTool::CameraShakeCtrl::Shake("Flash"); }
 void JZScript::EatOther() {
     if (anim) anim->Play("jingzhe@eat", 0, 0);
     engine::CallLater(*this, "ShowPop", 0.5f);
