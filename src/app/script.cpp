@@ -39,9 +39,16 @@ static Routine WaitUntilNothing(std::function<std::string()> isInTheWay) {
     }
 }
 
+/// By name, or by path "Row/Slider".
+static Object* ObjectAt(const std::string& path) {
+    auto slash = path.find('/');
+    auto top = world.FindObject(path.substr(0, slash));
+    return top && slash != path.npos ? top->Child(path.substr(slash + 1)) : top.Get();
+}
+
 /// The middle of what is seen of an object, in window pixels.
 static std::optional<Vec2> PlaceOf(const std::string& name) {
-    auto object = world.FindObject(name);
+    auto* object = ObjectAt(name);
     if (!object) return {};
     if (auto area = object->Get<UIRect>()) return Canvas::ToScreen(*object, object->ToScene(area->Local().Centre()));
     auto camera = Camera::Main();
@@ -80,7 +87,7 @@ static std::string Read(const std::string& path) {
     std::istringstream parts(path);
     std::string name, kind, member;
     std::getline(std::getline(std::getline(parts, name, '.'), kind, '.'), member);
-    auto object = world.FindObject(name);
+    auto* object = ObjectAt(name);
     if (!object) return "not there";
     for (auto& part : object->Components()) {
         if (part->type().ShortName() != kind) continue;

@@ -12,7 +12,8 @@
 ///     --after spring-1                 goes on with the progress that this script left; all others begin anew
 ///
 /// What can be touched is an object of the scene or of a canvas, or a place in pixels from the top left, as in
-/// captures. A name with blanks stands in quotes. The step waits until it is there and in sight.
+/// captures. A name with blanks stands in quotes; of several with one name, a path tells which: "Music volume/Slider".
+/// The step waits until it is there and in sight.
 ///     tap "Old well"                   with the mouse, on a phone with a finger; also: tap 640 360
 ///     drag Radish Basket
 ///     touch Farmer                     as tap and drag, but with a finger on every machine

@@ -10,7 +10,7 @@ class ModelCollection;
 struct RefCollection {
     std::string name;
     std::shared_ptr<engine::Sprite> uiIcon;
-    ModelCollection* model() const;  ///< The item's row; none, with an error line, for tokens.
+    ModelCollection* model() const;  ///< Its row among the items; none, with an error line, where they don't know it.
     DESCRIBE(RefCollection, (), (name, uiIcon))
 };
 

@@ -7,6 +7,7 @@
 #include "engine/data/store.h"
 #include "engine/input/step.h"
 #include "engine/object/world.h"
+#include "engine/physics/contacts.h"
 #include "engine/render/renderer.h"
 #include "engine/time/due.h"
 #include "engine/ui/layout.h"
@@ -32,7 +33,9 @@ static void StepPhysics() {
         now.scaled = now.stepped;
         now.delta = Clocks::physicsStep;
         world.RunPhysics();
+        if (contactSteps == ContactSteps::Fixed) FindContacts();
     }
+    if (contactSteps == ContactSteps::EachFrame) FindContacts();
     now.scaled = frame.scaled;
     now.delta = frame.delta;
 }

@@ -34,6 +34,7 @@ void PM_Extensions::SetString(FSM machine, std::string_view name, std::string va
 void PM_Extensions::SetBool(FSM machine, std::string_view name, bool value) { Write(machine, name, value); }
 void PM_Extensions::SetInt(FSM machine, std::string_view name, int value) { Write(machine, name, value); }
 void PM_Extensions::SetVector3(FSM machine, std::string_view name, engine::Vec3 value) { Write(machine, name, value); }
+void PM_Extensions::SetColor(FSM machine, std::string_view name, engine::Colour value) { Write(machine, name, value); }
 void PM_Extensions::SetGameObject(FSM machine, std::string_view name, Ref<Object> value) {
     Write(machine, name, value);
 }

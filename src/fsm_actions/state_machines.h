@@ -24,6 +24,7 @@ struct PM_Extensions {
         SetBool(machine, name, value);
     }
     static void SetVector3(FSM, std::string_view name, engine::Vec3);
+    static void SetColor(FSM, std::string_view name, engine::Colour);
     static void SetGameObject(FSM, std::string_view name, Ref<Object>);
     static void SetObject(FSM machine, std::string_view name, Ref<Object> value) {
         SetGameObject(machine, name, value);

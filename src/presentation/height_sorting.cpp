@@ -90,3 +90,13 @@ REGISTER(GameFlow::OrderLayerSprRens)
 REGISTER(GameFlow::OrderLayerTarget)
 
 }  // namespace GameFlow
+
+void Sprite2dAutoSortGroup::OnFirstFrame() {
+    if (!mySortGroup) mySortGroup = object().Get<engine::SortingGroup>();
+}
+void Sprite2dAutoSortGroup::OnLateUpdate() {
+    if (!mySortGroup || !target) return;
+    bool isLower = target->object().Position().y > object().Position().y;
+    mySortGroup->sortingOrder = target->sortingOrder + (isLower ? 1 : -1);
+}
+REGISTER(Sprite2dAutoSortGroup)

@@ -77,3 +77,13 @@ public:
 };
 
 }  // namespace GameFlow
+
+/// Sorts its group right next to another one: in front of it while it stands lower, else behind it. Needs no manager.
+class Sprite2dAutoSortGroup : public Component {
+public:
+    Ref<engine::SortingGroup> target;
+    Ref<engine::SortingGroup> mySortGroup;  ///< By default its own.
+    void OnFirstFrame() override;
+    void OnLateUpdate() override;
+    DESCRIBE(Sprite2dAutoSortGroup, (Component), (target, mySortGroup))
+};

@@ -13,17 +13,41 @@ void SprRendersAlphaCtrl::DoUpdate() {
 }
 
 void SprRendersAlphaCtrl::ReInit() {
-    sprite = object().GetAllBelow<engine::SpriteRenderer>(engine::Search::All);
-    reInitOnStart = false;
+    SpriteSet::ReInit();
     engine::LogInfo("Re Init ", object());
 }
 void SprRendersAlphaCtrl::OnAlphaChange() {
-    for (auto& one : sprite)
-        if (one) one->colour.a = alpha;
+    ForEachPicture([this](auto& one) { one.colour.a = alpha; });
 }
 void SprRendersAlphaCtrl::OnFirstFrame() {
-    if (reInitOnStart) ReInit();
+    SpriteSet::OnFirstFrame();
     DoUpdate();
+}
+
+void SprRendersAlpha_Collider2DCtrl::ReInit() {
+    SprRendersAlphaCtrl::ReInit();
+    colliders.clear();
+    ForEachPicture([this](auto& one) {
+        if (auto collider = one.object().template Get<engine::Collider>()) colliders.push_back(collider);
+    });
+}
+void SprRendersAlpha_Collider2DCtrl::OnAlphaChange() {
+    SprRendersAlphaCtrl::OnAlphaChange();
+    for (auto& one : colliders)
+        if (one) one->SetEnabled(alpha != 0);
+}
+
+void SpriteRenCollider2DCtrl::SetUpDefaults() {
+    spriteRenderer = object().Get<engine::SpriteRenderer>();
+    collider2d = object().Get<engine::Collider>();
+}
+void SpriteRenCollider2DCtrl::OnFirstFrame() {
+    if (!spriteRenderer || !collider2d) SetEnabled(false);
+}
+void SpriteRenCollider2DCtrl::OnLateUpdate() {
+    if (!spriteRenderer || !collider2d) return;
+    float alpha = spriteRenderer->colour.a;
+    if (std::exchange(preAlpha, alpha) != alpha) collider2d->SetEnabled(alpha != 0);
 }
 
 void QvGroupSprRendersAlphaCtrl::SetAlpha(const std::string& group, float alpha) {
@@ -33,6 +57,8 @@ void QvGroupSprRendersAlphaCtrl::SetAlpha(const std::string& group, float alpha)
 }
 
 REGISTER(QvTool::SprRendersAlphaCtrl)
+REGISTER(QvTool::SprRendersAlpha_Collider2DCtrl)
+REGISTER(QvTool::SpriteRenCollider2DCtrl)
 REGISTER(QvTool::QvGroupSprRendersAlphaCtrl)
 REGISTER(QvTool::QvGroupSprRendersAlphaCtrl_SetAlpha)
 

@@ -21,4 +21,17 @@ void FX_TapEffectCtrl::TapInfo::ShowEffect(engine::Vec3 place, bool sound2d) {
     if (statisticsType == StatisticsType::Tree) StatisticsData::AddTapTree();
 }
 
+void GameFlow::FX_TapEffectItem::OnEnable() {
+    Start([this]() -> Routine {
+        co_await Seconds(activeTime);
+        Hide();
+    });
+}
+/// Taken back early, it would be cut off in the middle of its next use.
+void GameFlow::FX_TapEffectItem::OnDisable() {
+    StopRoutines();
+    QvTool::DeactivePoolItem::OnDisable();
+}
+
 REGISTER(FX_TapEffectCtrl)
+REGISTER(GameFlow::FX_TapEffectItem)

@@ -31,3 +31,18 @@ private:
     static inline Ref<FX_TapEffectCtrl> instance;  // the latest one
     DESCRIBE(FX_TapEffectCtrl, (Component), (tapEffects, soundEffect2d))
 };
+
+namespace GameFlow {
+
+/// A tap effect that is over after a while, and free again.
+class FX_TapEffectItem : public QvTool::DeactivePoolItem {
+public:
+    float activeTime = 0.5f;  ///< Scaled seconds.
+
+    void Hide() { object().SetActive(false); }
+    void OnEnable() override;
+    void OnDisable() override;
+    DESCRIBE(FX_TapEffectItem, (QvTool::DeactivePoolItem), (activeTime, Hide))
+};
+
+}  // namespace GameFlow

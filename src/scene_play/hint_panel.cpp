@@ -1,23 +1,50 @@
 #include "scene_play/hint_panel.h"
 
 #include "engine/names/register.h"
+#include "input/cursor.h"
+#include "input/input_manager.h"
 #include "progress/collection_data.h"
 #include "scene_play/flow_manager.h"
+#include "tool_core/ui_extensions.h"
+#include "ui/popup_windows.h"
 
 namespace GameFlow {
 
+using GameInput::GameInputManager, GameInput::InputMode, QvTool::UIPopupWindowCtrl;
+
 static std::string MinutesAndSeconds(float time) { return fmt::format("{:02}:{:02}", int(time) / 60, int(time) % 60); }
+
+// ---- open and closed ------------------------------------------------------------------------------------------------
 
 void UIHintPanel::OnEnable() {
     listening = HintManager::eventOnHints.Add(*this, [this](auto lines) { ShowLines(lines); });
+    modeListening = GameInputManager::OnInputModeChange.Add(*this, [this](InputMode mode) { FollowMode(mode); });
     auto manager = HintManager::instance();
     ShowLines(manager->GetHints());
     refreshTimer = MinutesAndSeconds(manager->GetNextHintTime());
     needRefresh = manager->GetNextHintTime() != 0;
+    FollowMode(GameInputManager::curInputMode());
 }
-void UIHintPanel::OnDisable() { HintManager::eventOnHints.Remove(listening); }
+
+static void ShowCursor() {
+    if (auto cursor = GameInputManager::IsTouch() ? nullptr : QvTool::CursorManager::instance()) cursor->ShowCurrent();
+}
+
+void UIHintPanel::OnDisable() {
+    HintManager::eventOnHints.Remove(listening);
+    GameInputManager::OnInputModeChange.Remove(modeListening);
+    ShowCursor();
+}
+
+void UIHintPanel::FollowMode(InputMode mode) {
+    if (mode == InputMode::KeyboardMouse) ShowCursor();
+    if (mode != InputMode::GamePad) return;
+    GameInput::CursorCtrl::HideCursor();
+    needSelection = true;
+}
 
 void UIHintPanel::OnUpdate() {
+    if (std::exchange(needSelection, false) && GameInputManager::IsGamePad()) SelectPicture();
     float time = HintManager::instance()->GetNextHintTime();
     goTimer->SetActive(time != 0);
     if (time == 0) return;
@@ -27,18 +54,107 @@ void UIHintPanel::OnUpdate() {
     animTimer->Play("Play");
 }
 
-/// A line that begins with "id:" names things of the scene: it is nothing to read.
+// ---- lines and pictures ---------------------------------------------------------------------------------------------
+
 void UIHintPanel::ShowLines(const HintManager::Lines& lines) {
     for (auto* hint : HintManager::instance()->GetHintModels())
         if (hint->IsShowing() && CollectionData::instance().AddViewHint(std::string(hint->templateID)))
             FlowManager::SaveSceneData();
     std::string text;
-    for (auto line : lines)
-        if (!line.starts_with("id:")) text += fmt::format("{}{}{}", text.empty() ? "" : "\n", head, line);
-    txtHint->text = text;
-    txtHint->SetEnabled(!text.empty());
+    std::vector<std::string> markIds;
+    for (auto line : lines) {
+        if (!line.starts_with(MarkIdStartWith)) {
+            text += fmt::format("{}{}{}", text.empty() ? "" : "\n", head, line);
+            continue;
+        }
+        std::istringstream names{std::string(line.substr(MarkIdStartWith.size()))};
+        for (std::string id; std::getline(names, id, ',');) markIds.push_back(id);
+    }
+    for (auto& view : {txtHint, txtHintEn}) {
+        if (!view) continue;
+        view->text = text;
+        view->SetEnabled(!text.empty());
+    }
+    ShowPictures(markIds);
 }
 
+/// Mooncakes show only once they can be taken.
+static bool IsShown(const std::string& markId) {
+    if (!markId.starts_with("F_Mooncake")) return true;
+    auto item = HintManager::instance()->GetItem(markId);
+    return item && item->CanCollectWithCollider();
+}
+
+void UIHintPanel::ShowPictures(const std::vector<std::string>& markIds) {
+    itemPool.HideAll();
+    bool isLeading = false;
+    for (auto& id : markIds) {
+        if (!IsShown(id)) continue;
+        auto picture = itemPool.GetNextItem();
+        picture->Refresh(id);
+        isLeading |= !picture->IsCollected();
+    }
+    if (txtMobileAndMouseHint) txtMobileAndMouseHint->SetEnabled(isLeading);
+    needSelection = true;
+}
+
+/// The first that leads somewhere. Without one, a gamepad begins with the way out.
+void UIHintPanel::SelectPicture() const {
+    for (auto& picture : itemPool.GetActiveList())
+        if (!picture->IsCollected()) return QvTool::QvExtension::SetToSelection(picture->btnParent->object());
+    if (UIPopupWindowCtrl::HasInstance()) QvTool::QvExtension::SetToSelection(UIPopupWindowCtrl::instance()->btnClose);
+}
+
+// ---- the way to the thing -------------------------------------------------------------------------------------------
+
+/// Not below the window: closing switches off whatever is there.
+Ref<engine::Machine> UIHintPanel::FsmCamera() {
+    if (mFsmCamera || !prbFsmCameraCtrller) return mFsmCamera;
+    mFsmCamera = QvTools::AddChild(Ref(object()), prbFsmCameraCtrller);
+    mFsmCamera->object().SetParent(nullptr);
+    return mFsmCamera;
+}
+
+void UIHintPanel::OnClickItem(Ref<Flow_CollectItem> item) {
+    if (!item) return engine::LogError("注意不能传空值");
+    UIPopupWindowCtrl::HideAll();
+    auto camera = FsmCamera();
+    if (!camera) return;
+    camera->object().SetPosition(item->object().Position());
+    camera->SetState("Begin");
+}
+
+void UIHintItem::Refresh(const std::string& markId) {
+    itemMarkId = markId;
+    object().name = markId + " in the hints";
+    item = HintManager::instance()->GetItem(markId);
+    auto* model = item ? item->iteminfo.model() : nullptr;
+    auto icon = model ? model->Sprite() : nullptr;
+    for (auto& image : {imgIcon, imgIconPure}) {
+        if (!image) continue;
+        image->sprite = icon;
+        image->SetEnabled(bool(icon));
+    }
+    bool isCollected = IsCollected();
+    if (goCollected) goCollected->SetActive(isCollected);
+    if (goHints) goHints->SetActive(!isCollected);
+    object().SetActive(true);
+}
+
+bool UIHintItem::IsCollected() const {
+    if (!item) return CollectionData::instance().IsMarkedItem(itemMarkId);
+    return itemMarkId.starts_with("F_ZhuyuFlower") ? !item->canCollect() : item->IsCollected();
+}
+
+void UIHintItem::OnClick() {
+    if (object().ActiveInScene() && !IsCollected()) UIHintPanel::instance()->OnClickItem(item);
+}
+
+void UIHintItem::HandlePointerClick(engine::PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) OnClick();
+}
+
+REGISTER(GameFlow::UIHintItem)
 REGISTER(GameFlow::UIHintPanel)
 
 }  // namespace GameFlow

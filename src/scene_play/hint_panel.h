@@ -1,29 +1,74 @@
 #pragma once
 #include "engine/animation/animator.h"
+#include "engine/machine/machine.h"
 #include "engine/text/text.h"
+#include "engine/ui/image.h"
+#include "engine/ui/selectable.h"
+#include "input/input_mode.h"
 #include "scene_play/hints.h"
+#include "tool_core/pools/component_pool.h"
 
 namespace GameFlow {
 
-/// The window with all hints that are revealed, and the time until the next line.
+/// The picture of a thing that a hint is about. A tap leads the view to it, until it is found.
+class UIHintItem : public Component, public engine::PointerClickHandler, public engine::SubmitHandler {
+public:
+    std::string itemMarkId;
+    Ref<engine::Image> imgIcon, imgIconPure;  ///< Both show it.
+    Ref<Object> goHints, goCollected;         ///< The one until it is found, the other from then on.
+    Ref<engine::Button> btnParent;            ///< What a gamepad selects; by default the one on its object.
+
+    void Refresh(const std::string& markId);
+    bool IsCollected() const;
+    void OnClick();
+
+    void SetUpDefaults() override { btnParent = object().Get<engine::Button>(); }
+    void HandlePointerClick(engine::PointerEvent&) override;
+    void HandleSubmit(engine::PointerEvent&) override { OnClick(); }
+
+private:
+    Ref<Flow_CollectItem> item;  // none where the scene doesn't name it
+    DESCRIBE(UIHintItem, (Component), (itemMarkId, imgIcon, imgIconPure, goHints, goCollected, btnParent, OnClick))
+};
+
+/// The window with all hints that are revealed, and the time until the next line. Lines that name things show their
+/// pictures. Who plays with a gamepad steps from picture to picture, without a cursor.
 class UIHintPanel : public Singleton<UIHintPanel> {
 public:
+    static constexpr std::string_view MarkIdStartWith = "id:";
+
     std::string head;  ///< Stands before every line.
     Ref<engine::Text> txtHint;
-    Ref<Object> goTimer;  ///< Shows while another line is to come.
+    Ref<engine::Text> txtHintEn;  ///< The same in another font; may be none.
+    Ref<Object> goTimer;          ///< Shows while another line is to come.
     Ref<engine::Text> txtTimerNext;
     Ref<engine::Animator> animTimer;  ///< Plays "Play" when the time first moves.
+    QvTool::MonoPool<UIHintItem> itemPool;
+    Ref<engine::Text> txtMobileAndMouseHint;   ///< Shows while one of the pictures leads somewhere.
+    Ref<engine::Machine> prbFsmCameraCtrller;  ///< Template: where it stands in its state "Begin", there the view goes.
+
+    void OnClickItem(Ref<Flow_CollectItem>);
 
     void OnEnable() override;
+    void OnFirstFrame() override { FsmCamera(); }
     void OnUpdate() override;
     void OnDisable() override;
 
 private:
     void ShowLines(const HintManager::Lines&);
-    int listening = 0;
+    void ShowPictures(const std::vector<std::string>& markIds);
+    void FollowMode(GameInput::InputMode);
+    void SelectPicture() const;
+    Ref<engine::Machine> FsmCamera();
+
+    Ref<engine::Machine> mFsmCamera;
+    int listening = 0, modeListening = 0;
     std::string refreshTimer;  // as it stood when the window opened
     bool needRefresh = false;
-    DESCRIBE(UIHintPanel, (Singleton<UIHintPanel>), (head, txtHint, goTimer, txtTimerNext, animTimer))
+    bool needSelection = false;  // the close button comes only after the window
+    DESCRIBE(UIHintPanel, (Singleton<UIHintPanel>),
+             (head, txtHint, txtHintEn, goTimer, txtTimerNext, animTimer, itemPool, txtMobileAndMouseHint,
+              prbFsmCameraCtrller))
 };
 
 }  // namespace GameFlow

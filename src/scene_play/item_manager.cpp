@@ -33,8 +33,8 @@ static CollectionData& Data() { return CollectionData::instance(); }
 
 void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count) {
     for (int i = 0; i < count; i++) Data().AddItem(info.collectionId);
+    if (info.NeedMark()) MarkItem(info.markId());  // who hears of it may ask for the mark
     eventOnCollect.Raise(info.model(), info.markId());
-    if (info.NeedMark()) MarkItem(info.markId());
     if (isPlaySE) MarkPlaySoundGiveItem(info);
 }
 

@@ -59,6 +59,10 @@ void RandomListItemSprite::OnIndexRefresh(int number) {
 
 // ---- other places at every visit ------------------------------------------------------------------------------------
 
+void RandomPoses::GetChildren() {
+    trans.clear();
+    for (auto& child : object().Children()) trans.push_back(*child);
+}
 void RandomPoses::OnEnable() {
     if (std::exchange(isDone, true)) return;
     std::erase(trans, Ref<Object>());

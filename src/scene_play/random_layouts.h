@@ -65,8 +65,11 @@ public:
 /// Lets objects trade places, once at every visit.
 class RandomPoses : public Component {
 public:
-    std::vector<Ref<Object>> trans;
-    bool isWorld = false;  ///< False: places below their own parents.
+    std::vector<Ref<Object>> trans;  ///< By default its object's children.
+    bool isWorld = false;            ///< False: places below their own parents.
+    void GetChildren();
+
+    void SetUpDefaults() override { GetChildren(); }
     void OnEnable() override;
 
 private:

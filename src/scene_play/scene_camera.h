@@ -50,6 +50,8 @@ public:
     float delayFadeSize = 0.5f, sizeFadeTime = 0.3f, delayEnableRaycaster = 0.5f;
     engine::Curve sizeFadeCurve{{{0, 0}, {1, 1}}};  ///< Of the way from the one size to the other.
 
+    bool tweenLoadIsFinish = false;  ///< It has come into focus.
+
     float checkFrameDis = 0.7f;  ///< How long after its last move the frame rate stays high.
 
     void SetPos(Vec3);  ///< Glides there; the depth stays.
@@ -116,7 +118,7 @@ private:
     Ref<engine::Camera> pipelineCamera;  // on the first child: what it shows stays sharp behind popups
     Ref<QvTool::TweenDepthOfField> curTween;
     float startZoom = 0;
-    bool tweenLoadIsFinish = false, zoomLoadIsFinish = true;
+    bool zoomLoadIsFinish = true;
     bool isLoaded = false, inputIsReady = false;
 
     bool canInputWithInternal = true, fsmInputCtrl = false;

@@ -12,7 +12,7 @@ TEST(ResourceAssets, HaveTheIconsOfEverySeason) {
     ASSERT_TRUE(rake.uiIcon);
     EXPECT_EQ(rake.uiIcon->name, "items/Rake");
     EXPECT_EQ(rake.model(), StaticCollection::GetModel("Rake"));
-    EXPECT_EQ(GameFlow::ItemManager::GetTokenRefCollection(2).name, "Token3");
+    EXPECT_EQ(GameFlow::ItemManager::GetTokenRefCollection(2).name, "FlashToken");
     EXPECT_FALSE(GameFlow::ItemManager::GetRefCollection("Rake", Season::Fall).uiIcon);
 }
 

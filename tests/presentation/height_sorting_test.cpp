@@ -67,3 +67,13 @@ TEST(HeightSorting, LeavesAllAsItIsWithoutAManager) {
     EXPECT_EQ(stage["Reed"].Get<SpriteRenderer>()->sortingOrder, 7);
     EXPECT_FALSE(stage["Reed"].Get<OrderLayerSpriteRen>()->Enabled());
 }
+
+TEST(HeightSorting, PutsAGroupRightNextToAnother) {
+    Stage stage(R"([{"name": "Ox", "parts": [{"engine.SortingGroup": {"sortingOrder": 5}}]},
+        {"name": "Boy", "parts": ["engine.SortingGroup", {"Sprite2dAutoSortGroup": {"target": "Ox"}}]}])");
+    for (auto [height, order] : {std::pair(-1.0f, 6), {0.0f, 4}, {1.0f, 4}}) {
+        stage["Boy"].SetPosition({0, height});
+        stage.Step();
+        EXPECT_EQ(stage["Boy"].Get<SortingGroup>()->sortingOrder, order) << height;
+    }
+}

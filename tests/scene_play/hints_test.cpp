@@ -10,7 +10,12 @@ using GameFlow::HintManager, GameFlow::HintListener;
 
 /// A scene with the game's own hint button and window. SP003 has the delays 0, 30 and 30; SP005 has 0 and 30.
 struct OpenWishes : testing::Test {
-    Stage stage{R"([{"name": "Wishes", "parts": ["GameFlow.HintManager"]},
+    Stage stage{
+        R"([{"name": "Wishes", "parts": [{"GameFlow.HintManager": {"hintItems": ["Seeds in the hay", "Seeds in the boat"]}}]},
+                    {"name": "Seeds in the hay", "at": [12, 3],
+                     "parts": [{"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed01", "collectionId": "Seed"}}}]},
+                    {"name": "Seeds in the boat",
+                     "parts": [{"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed02", "collectionId": "Seed"}}}]},
                     {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
                         {"name": "Corner", "from": "templates/hint-button.template"}]}])"};
     std::string log;
@@ -24,6 +29,13 @@ struct OpenWishes : testing::Test {
     }
     std::size_t Lines() { return HintManager::instance()->GetHints().size(); }
     std::string Text(std::string_view path) { return stage.Get<engine::Text>(path).text; }
+    void Open() { stage["Hint button"].Get<QvTool::TapOpenWindow>()->ExternalCallClick(); }
+    void Click(const Object& picture) {
+        stage.Mouse().Press(picture.Position().xy());
+        stage.Step(0.02f);
+        stage.Mouse().Release();
+        stage.Step(0.02f);
+    }
     std::string Log() { return std::exchange(log, {}); }
 };
 
@@ -75,7 +87,7 @@ TEST_F(OpenWishes, StartAnewWhereTheirCountIsDamaged) {
 TEST_F(OpenWishes, ShowTheirHintsInAWindow) {
     for (auto id : {"SP003", "SP005"}) HintManager::LoginHint(id);
     stage.Step();
-    stage["Hint button"].Get<QvTool::TapOpenWindow>()->ExternalCallClick();
+    Open();
     EXPECT_EQ(Text("Lines"),
               "· Soft soil with nothing in it. The farmer hid three lots of seeds and forgot where.\n"
               "· The ferryman's boat sits on dry stones, and the clouds are too far apart to rain.");
@@ -92,4 +104,31 @@ TEST_F(OpenWishes, ShowTheirHintsInAWindow) {
     stage.Step();
     EXPECT_FALSE(stage.Get<engine::Text>("Lines").Enabled());
     EXPECT_FALSE(stage["Next line"].Active());
+}
+
+TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
+    HintManager::LoginHint("SP003");
+    stage.Step();
+    HintManager::instance()->GMNextHint();
+    stage.Step();
+    CollectionData::instance().MarkItem("Seed02", 1);
+    Open();
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(Text("Lines"), "· Soft soil with nothing in it. The farmer hid three lots of seeds and forgot where.");
+    EXPECT_EQ(Text("Time"), "00:29");
+    EXPECT_TRUE(stage.Get<engine::Text>("Way there").Enabled());
+    auto& pictures = stage["Things"].Children();
+    ASSERT_EQ(pictures.size(), 2u);
+    EXPECT_TRUE(pictures[0]->Child("Wanted")->Active() && !pictures[0]->Child("Found")->Active());
+    EXPECT_TRUE(pictures[1]->Child("Found")->Active() && !pictures[1]->Child("Wanted")->Active());
+
+    auto& place = stage["Hinted place"];
+    Click(*pictures[1]);
+    EXPECT_EQ(place.Get<engine::Machine>()->ActiveState(), "Rest");
+    Click(*pictures[0]);
+    EXPECT_EQ(place.Get<engine::Machine>()->ActiveState(), "Begin");
+    EXPECT_EQ(place.Position().xy(), engine::Vec2(12, 3));
+    stage.Step(0.25f, 8);
+    EXPECT_FALSE(stage["Hint panel"].Active());
+    EXPECT_TRUE(place.ActiveInScene());
 }

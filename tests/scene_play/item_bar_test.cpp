@@ -3,6 +3,7 @@
 #include "input/cursor.h"
 #include "scene_play/drag_and_drop.h"
 #include "scene_play/drop_slots.h"
+#include "scene_play/gamepad_shortcuts.h"
 #include "tests/stage.h"
 #include "ui/popup_windows.h"
 
@@ -272,6 +273,26 @@ TEST(ItemBar, ListsOnlyWhatIsThere) {
     EXPECT_TRUE(play.bar.CurIsEnter());
     ItemManager::instance()->UseStaticItem("S_Potherb");
     EXPECT_EQ(play.bar.ShownItems().size(), 1);
+}
+
+TEST(ItemBar, MakesRoomForThreeButtonsOfTheGamepad) {
+    Bar play({"Egg", "Rake"});
+    auto& kitchen = engine::world.NewObject("Kitchen");
+    auto& buttons = kitchen.Add<GameFlow::M62GamePadSupport>();
+    buttons.itemIdMtowel = "Rake";
+    play.stage.Step(0.02f);
+    EXPECT_FALSE(play.bar.CurIsEnter());
+    play.stage.Pad().Press("buttonNorth");
+    play.stage.Step(0.02f);
+    GameInput::CursorCtrl::SetCursorPos(Bar::middle);
+    EXPECT_EQ(play.Held(), "Rake");
+    for (int frame = 0; frame < 8; frame++) {
+        EXPECT_EQ(play.Owned("Rake"), frame < 6) << frame;
+        play.stage.Step(0.02f);
+        EXPECT_FALSE(play.bar.CurIsEnter());
+    }
+    kitchen.SetActive(false);
+    play.ExpectEmptyHand();
 }
 
 TEST(ItemBar, LeavesNothingInTheHand) {

@@ -8,7 +8,7 @@ using GameFlow::ItemManager;
 TEST(Items, AreHeardOfOnce) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]}])");
     auto items = ItemManager::instance();
-    EXPECT_EQ(ItemManager::GetTokenRefCollection(0).name, "Token1");  // the season's: the scene has none
+    EXPECT_EQ(ItemManager::GetTokenRefCollection(0).name, "YaToken");  // the season's: the scene has none
     int collected = 0;
     ItemManager::eventOnCollect.Add({}, [&](auto*, const std::string& mark) { collected += mark == "Seed01"; });
     ItemInfo seed("Seed");

@@ -27,6 +27,22 @@ TEST(RandomLayouts, KeepTheirOrderForAGame) {
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"RandomListItem - Don't get index"});
 }
 
+TEST(RandomLayouts, AreDrawnOnceForAGame) {
+    Stage stage(R"([
+        {"name": "First visit", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"listId": "Faces", "count": 9}}]},
+        {"name": "Second visit", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"listId": "Faces", "count": 9}}]},
+        {"name": "New game", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"listId": "Faces", "count": 9}}]}])");
+    auto orderOf = [&](const char* visit) {
+        stage[visit].SetActive(true);
+        return stage.Get<GameFlow::RandomListCtrl>(visit).indexes;
+    };
+    auto first = orderOf("First visit");
+    EXPECT_EQ(std::set(first.begin(), first.end()), (std::set{0, 1, 2, 3, 4, 5, 6, 7, 8}));
+    EXPECT_EQ(orderOf("Second visit"), first);
+    CollectionData::instance().ClearData();
+    EXPECT_NE(orderOf("New game"), first);
+}
+
 TEST(RandomLayouts, LetThingsTradePlaces) {
     Stage stage(R"([{"name": "Chance", "parts": [
             {"GameFlow.RandomPoses": {"trans": ["A", "B", "C"]}},

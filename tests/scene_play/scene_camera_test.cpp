@@ -1,6 +1,7 @@
 #include "scene_play/scene_camera.h"
 
 #include "engine/application/application.h"
+#include "engine/machine/machine.h"
 #include "front_end/scene_loader.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
@@ -32,6 +33,8 @@ struct Village : Stage {
                   Own("season/camera.template.json"),
                   Own("season/focus.template.json"),
                   {"ResManager.asset.json", R"({"ResManager": {"prbCursorManager": "templates/cursor.template"}})"},
+                  {"machines/lead.machine.json", R"({"start": "Rest", "states": {"Rest": {},
+                      "Lead": {"do": [{"PM_MoveCam": {"toValue": [20, 10], "time": 1}}], "then": "Rest"}}})"},
                   {"templates/cursor.template.json", R"({"parts": ["engine.Canvas", "QvTool.CursorManager"]})"},
                   {"scenes/Spring.scene.json", R"([
               {"from": "season/camera.template", "name": "Camera", "parts": [{"RTS_Camera": {
@@ -329,4 +332,26 @@ TEST(SceneCamera, TwoFingersPinch) {
     stage.Touch(1).Release({1300, 500});
     stage.Step(frame);
     EXPECT_TRUE(camera.CanCtrlMoveCam());
+}
+
+TEST(SceneCamera, GlidesWhereAMachineLeadsIt) {
+    Village stage;
+    auto& guide = engine::world.NewObject("Guide");
+    guide.SetActive(false);
+    auto& machine = guide.Add<engine::Machine>();
+    machine.file = "lead";
+    guide.SetActive(true);
+    machine.SetState("Lead");  // it waits for the opening
+    stage.Step(frame, 20);
+    EXPECT_LT(stage.Place().x, 1);
+    stage.Open().Step(frame, 60);
+    EXPECT_NEAR(stage.Place().x, 20, 0.1f);
+    EXPECT_NEAR(stage.Place().y, 10, 0.1f);
+    EXPECT_TRUE(machine.ActiveState() == "Rest" && stage.Camera().CanCtrlCam());
+
+    machine.SetState("Lead");
+    stage.Step(frame, 2);
+    EXPECT_FALSE(stage.Camera().CanCtrlCam());
+    machine.SetState("Rest");
+    EXPECT_TRUE(stage.Camera().CanCtrlCam());  // left early, it lets go
 }

@@ -22,6 +22,7 @@ def make():
                           (-38, -50, 11, '#f6c35c'), (38, -50, 11, '#ee7f5c')):
         p.paper(disc(x, y, r), tone, 3, 1.8).flat(disc(x - r * .3, y - r * .35, r * .25), '#fff1dc', .7)
     weave(p, 0, 0, 50, 46).save('spring/basket', foot=True)
+    weave(Picture(), 0, 0, 50, 46).save('spring/basket-empty', foot=True)
 
     p = Picture()  # a swallow's nest: a cup of mud, with straw in it
     for x, y in ((-44, -40), (-22, -46), (6, -44), (30, -47), (46, -38)): p.line([(x * .8, -24), (x, y)], STRAW, 4)

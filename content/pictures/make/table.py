@@ -20,7 +20,7 @@ Puppets in `spring/` turn about their joints. Put all parts of one around the sa
 """
 
 
-PARTED = ('hen', 'pig', 'cat', 'dog', 'swallow', 'butterfly', 'farmer', 'fisherman', 'girl', 'buffalo', 'boy')
+PARTED = ('neighbour', 'hen', 'pig', 'cat', 'dog', 'swallow', 'butterfly', 'farmer', 'fisherman', 'girl', 'buffalo', 'boy')
 
 
 def size(p): return f"{p['width']:.4g} x {p['height']:.4g}"

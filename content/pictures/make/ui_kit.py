@@ -154,6 +154,19 @@ def pointer():
     save(p, '-pick-up', (24, 24))
 
 
+def guide():
+    """A hand that points, and a shade with a hole. The shade is drawn small: let it be eight times as large."""
+    skin, p = '#f8d3ae', Picture()
+    p.paper(box(-20, 108, 74, 40, 9), RED, 5, 2).line([(-14, 118), (48, 118)], GOLD, 4)
+    p.paper(box(-34, 58, 20, 50, 10).turn(-34, -24, 83), dark(skin, .06), 3, 1.6)
+    p.paper(cut('-13,60! -10,50 52,50 58,66 54,96 46,116! -10,116! -16,92'), skin, 4, 2)
+    p.paper(box(-12, 0, 23, 84, 11), skin, 3, 2).flat(box(-9, 62, 18, 34, 8), skin)
+    for x, y, high in ((12, 42, 38), (28, 46, 34), (43, 52, 28)): p.paper(box(x, y, 17, high, 8), light(skin, .12), 2, 1.6)
+    p.save('ui/guide-hand', view=(-50, -8, 70, 156), joint=(0, 0))
+    ring = [(175 * math.cos(i * .19635), 175 * math.sin(i * .19635)) for i in range(33)]
+    Picture().line(ring, SHADOW, 320, .45).save('ui/guide-shade', view=(-335, -335, 335, 335))
+
+
 def bits():
     """Small change for taps and particles; white ones take any colour."""
     ring = [(44 * math.cos(i * .3927), 44 * math.sin(i * .3927)) for i in range(17)]
@@ -191,4 +204,4 @@ def bits():
     p.save('ui/heart')
 
 
-def make(): panels(), buttons(), signs(), controls(), pointer(), bits()
+def make(): panels(), buttons(), signs(), controls(), pointer(), guide(), bits()

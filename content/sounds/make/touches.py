@@ -35,6 +35,27 @@ def button():
     return Tape(.3).add(knock(((520, 1, .07), (1180, .45, .045), (2300, .12, .02)))).save('Button', -27, 8, 1)
 
 
+def btn_sound():
+    """Two fingertips on a wooden box."""
+    box = knock(((390, 1, .08), (860, .5, .05), (1560, .2, .03)))
+    return Tape(.4).add(box).add(drop(780, 1.3, .07), .02, .2).save('btnSound', TOUCH - 1, 10, 1)
+
+
+def common_ok():
+    return tune(Tape(1.2).add(knock(WOOD), 0, .25), "5:.8 1'", .09, plucks(.7, .9)).save('commonOK', TOUCH + 1, 18, 1)
+
+
+def tick(name, note):
+    """A nail brushes a short string. It comes with every step through a list, so it stays small."""
+    ring = string(pitch(note, G), .22, .8, .35)
+    return Tape(.4).add(ring, 0, .7).add(knock(((1750, 1, .03), (2900, .4, .02))), 0, .35).save(name, -31, 6, 1)
+
+
+def select_low(): return tick('SelectLow', '5')
+def select_middle(): return tick('SelectMiddle', '6')
+def select_high(): return tick('SelectHigh', "1'")
+
+
 def bubble():
     return Tape(.5).add(drop(330, 2.1, .16)).add(drop(620, 1.7, .1), .07, .35).save('Bubble', TOUCH, 14, 1)
 

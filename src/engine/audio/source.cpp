@@ -18,7 +18,7 @@ void AudioSource::Begin() {
 }
 
 void AudioSource::Play() {
-    if (!IsOn()) return;
+    if (!IsOn() && !ComesOn()) return;  // its neighbours may be switched on before it
     if (audio->IsAlive(playing) && !IsPlaying())
         audio->Resume(playing);
     else

@@ -52,6 +52,40 @@ Rect Collider::Bounds() const {
     return low.x > high.x ? Rect{} : Rect::Between(low - round, high + round);
 }
 
+/// Outlines as they lie in the scene.
+static std::vector<std::vector<Vec2>> InScene(const Collider& collider) {
+    auto paths = collider.Paths();
+    for (auto& path : paths)
+        for (auto& corner : path) corner = collider.object().ToScene(corner + collider.offset).xy();
+    return paths;
+}
+static float RadiusInScene(const Collider& collider) {
+    auto scale = collider.object().Scale();
+    return collider.Radius() * std::min(std::abs(scale.x), std::abs(scale.y));
+}
+static float DistanceOfEdges(Vec2 a, Vec2 b, Vec2 c, Vec2 d) {
+    auto side = [](Vec2 from, Vec2 to, Vec2 p) { return Cross(to - from, p - from).z; };
+    if (side(a, b, c) * side(a, b, d) < 0 && side(c, d, a) * side(c, d, b) < 0) return 0;
+    return std::min(
+        {DistanceToEdge(a, c, d), DistanceToEdge(b, c, d), DistanceToEdge(c, a, b), DistanceToEdge(d, a, b)});
+}
+
+bool Collider::Overlaps(const Collider& other) const {
+    if (!Bounds().Overlaps(other.Bounds())) return false;
+    auto ours = InScene(*this), theirs = InScene(other);
+    float near = RadiusInScene(*this) + RadiusInScene(other);
+    auto holdsOneOf = [](const Collider& collider, auto& paths) {
+        return std::ranges::any_of(paths, [&](auto& path) { return !path.empty() && collider.Contains(path[0]); });
+    };
+    if (holdsOneOf(*this, theirs) || holdsOneOf(other, ours)) return true;
+    for (auto& a : ours)
+        for (auto& b : theirs)
+            for (std::size_t i = 0, j = a.size() - 1; i < a.size(); j = i++)
+                for (std::size_t k = 0, l = b.size() - 1; k < b.size(); l = k++)
+                    if (DistanceOfEdges(a[i], a[j], b[k], b[l]) <= near) return true;
+    return false;
+}
+
 Rect BoxCollider::Area() const {
     if (size != Vec2{}) return {-size.x / 2, -size.y / 2, size.x, size.y};
     if (!picture) picture = object().Get<SpriteRenderer>();

@@ -15,6 +15,7 @@ public:
     bool isTrigger = false;
 
     bool Contains(Vec2 scenePoint) const;
+    bool Overlaps(const Collider&) const;
     Rect Bounds() const;  ///< Upright, in the scene.
     /// Closed outlines around the offset; a point inside two of them is in a hole.
     virtual std::vector<std::vector<Vec2>> Paths() const = 0;

@@ -1,5 +1,7 @@
 #include "engine/render/material.h"
 
+#include <filesystem>
+
 #include "engine/data/reader.h"
 #include "engine/names/register.h"
 #include "engine/render/sprite.h"
@@ -58,6 +60,8 @@ static std::shared_ptr<void> ReadMaterial(const std::string& path) {
     auto root = ReadJson(path);
     if (!root) return nullptr;
     auto material = std::make_shared<Material>();
+    material->name = std::filesystem::path(path).filename().string();
+    material->name.resize(material->name.find('.'));
     Reader(path, *root).Fill(material.get(), TypeOf<Material>());
     return material;
 }

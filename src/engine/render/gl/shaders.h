@@ -42,17 +42,22 @@ highp vec4 Seen(highp vec2 at) {
 #endif
 }
 
+float Chance(highp vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+
+/// Crumbs with soft edges, about a dozen pixels wide, from 0 to 1.
 float Grain(highp vec2 p) {
-    highp vec2 cell = floor(p * 60.0);
-    return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453);
+    highp vec2 at = p * vec2(textureSize(picture, 0)) / 12.0, cell = floor(at), part = smoothstep(0.0, 1.0, at - cell);
+    highp vec2 side = vec2(1.0, 0.0);
+    float foot = mix(Chance(cell), Chance(cell + side), part.x);
+    float top = mix(Chance(cell + side.yx), Chance(cell + side.xx), part.x);
+    return mix(foot, top, part.y);
 }
 
 void main() {
     highp vec4 c = Seen(place) * tint;
 #ifdef LOOK
     c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), grey);
-    if (dissolved > 0.0)
-        c *= smoothstep(dissolved - 0.1, dissolved, Grain(place) * 0.9 + 0.05 + (1.0 - dissolved) * 0.1);
+    if (dissolved > 0.0) c *= smoothstep(dissolved * 1.1 - 0.1, dissolved * 1.1, Grain(place));
 #endif
 #ifdef LIT
     c.rgb *= texture(light, gl_FragCoord.xy / target).rgb;

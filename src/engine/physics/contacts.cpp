@@ -1,0 +1,55 @@
+#include "engine/physics/contacts.h"
+
+#include "engine/names/register.h"
+#include "engine/object/world.h"
+#include "engine/reset.h"
+
+namespace engine {
+
+struct Contact {
+    Ref<ContactListener> listener;
+    Ref<Collider> other;
+    bool isTrigger = false;
+    bool operator==(const Contact& b) const {  // dead ones keep their numbers
+        return listener.id() == b.listener.id() && other.id() == b.other.id() && isTrigger == b.isTrigger;
+    }
+};
+
+static std::vector<ContactListener*> listeners;
+void ContactListener::OnEnable() { listeners.push_back(this); }
+void ContactListener::OnDisable() { std::erase(listeners, this); }
+
+static std::vector<Contact> contacts;  // as of the last step
+static const bool resets = AtReset([] {
+    contacts.clear();
+    contactSteps = ContactSteps::ByScript;
+});
+
+static std::vector<Contact> Present() {
+    std::vector<Contact> found;
+    for (auto* listener : listeners)
+        for (auto& own : listener->object().GetAll<Collider>())
+            for (auto* other : Colliders()) {
+                if (!own->IsOn() || &other->object() == &listener->object() || !own->Overlaps(*other)) continue;
+                Contact contact{*listener, *other, own->isTrigger || other->isTrigger};
+                if (!std::ranges::count(found, contact)) found.push_back(contact);
+            }
+    return found;
+}
+
+void FindContacts() {
+    auto before = std::exchange(contacts, Present()), present = contacts;
+    auto tell = [](const Contact& contact, ContactListener::Moment moment) {
+        auto& [listener, other, isTrigger] = contact;
+        if (!listener || !listener->IsOn() || !other) return;
+        Guard([&] { listener->OnContact(moment, isTrigger, other->object()); }, listener);
+    };
+    using enum ContactListener::Moment;
+    for (auto& one : present) tell(one, std::ranges::count(before, one) ? Stay : Enter);
+    for (auto& one : before)
+        if (!std::ranges::count(present, one)) tell(one, Exit);
+}
+
+REGISTER(engine::ContactListener)
+
+}  // namespace engine

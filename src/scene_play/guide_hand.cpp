@@ -1,0 +1,27 @@
+#include "scene_play/guide_hand.h"
+
+#include "animation/tween_starters.h"
+#include "engine/names/register.h"
+#include "engine/render/camera.h"
+#include "engine/ui/canvas.h"
+
+namespace GameFlow {
+
+void GuideUICtrl::Show(Ref<Object> target, bool isWorld) {
+    if (!target) return engine::LogError("传入的对象不能为空！");
+    tweener->object().SetActive(true);
+    auto place = target->Position();
+    if (isWorld) place = engine::Canvas::ToScene(*hand, engine::Camera::Main()->ToPixels(place));
+    hand->SetPosition(place);
+    if (cutOut) {
+        cutOut->SetPosition(place);
+        QvTool::QvTweenExtension::QvScale(cutOut, sacleFrom(), {1, 1, 1}, QvTool::QvTweenParams(scaleTime));
+    }
+    tweener->PlayForward();
+}
+
+void GuideUICtrl::Hide() { tweener->PlayReverse(); }
+
+REGISTER(GameFlow::GuideUICtrl)
+
+}  // namespace GameFlow
