@@ -17,6 +17,7 @@
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
 #include "progress/save_coordinator.h"
+#include "tool_core/records/saved_record.h"
 
 using namespace engine;
 using Time = std::chrono::steady_clock;
@@ -88,12 +89,24 @@ struct DevicesCloseAtTheEnd {
     }
 };
 
+/// Whoever names a scene tries things out. In a folder of his own, the next start finds what he did there.
+static void OpenFirstScene(const Options& options) {
+    bool usual = std::exchange(workInsideCall, true);  // it is there in the first frame: no window stands empty
+    if (options.scene.empty()) {
+        OpenScene("Boot");
+    } else {
+        QvTool::LocalTools::StayInSlot(options.data.empty() && options.script.empty());
+        DynamicManager::LoadGlobal();
+        OpenScene(options.scene);
+    }
+    workInsideCall = usual;
+}
+
 static int RunGame(const Options& options, Window& window) {
     std::unique_ptr<Script> script;
     if (!options.script.empty()) script = std::make_unique<Script>(options.script);
     if (script && options.offscreen) application->drawInterval = 30;  // nobody looks; pictures are drawn when taken
-    DynamicManager::LoadGlobal();
-    if (!OpenScene(options.scene)) return 1;
+    OpenFirstScene(options);
 
     auto last = Time::now();
     auto drawn = now.drawn;

@@ -1,12 +1,19 @@
 #include "app/open_scene.h"
 
-#include "engine/data/scenes.h"
 #include "front_end/scene_loader.h"
+#include "progress/flow_data.h"
 
-bool OpenScene(const std::string& name) {
-    Season season;
-    if (!boost::describe::enum_from_string(name.c_str(), season) || !engine::SceneExists(name))
-        return bool(engine::LoadScene(name, engine::LoadMode::Single));
-    LoadingManager::instance()->SyncLoadScene(season);
-    return true;
+static void SkipPreface() {
+    auto& progress = FlowData::instance();
+    if (progress.IsFirstEnter()) progress.SetTipIndex(FlowData::Preface_);
+}
+
+std::shared_ptr<engine::SceneLoad> OpenScene(const std::string& name) {
+    if (!engine::SceneIsSound(name)) throw std::runtime_error("the scene " + name + " is missing or damaged");
+    auto load = engine::LoadScene(name, engine::LoadMode::Single);
+    Journey::CurSceneIsSeason = boost::describe::enum_from_string(name.c_str(), FlowData::CurSeason);
+    if (!Journey::CurSceneIsSeason) return load;
+    LoadingManager::EditorSetScene(name);
+    load->completed.Add({}, SkipPreface);
+    return load;
 }

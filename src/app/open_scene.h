@@ -1,6 +1,9 @@
 #pragma once
+#include <memory>
 #include <string>
 
-/// Leads into any scene of content/scenes, seasons as from the menu: they have keys of their own. False, with an error
-/// line, if there is none of that name.
-bool OpenScene(const std::string& name);
+#include "engine/data/scenes.h"
+
+/// Goes straight into any scene of content/scenes, without a curtain, and into a season without its preface. Throws
+/// where there is no such scene, or where its file is damaged.
+std::shared_ptr<engine::SceneLoad> OpenScene(const std::string& name);

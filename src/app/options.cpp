@@ -9,7 +9,7 @@
 
 const char* const optionsHelp =
     "The game starts with its first scene. Options:\n"
-    "  --scene NAME          begin with this scene of content/scenes\n"
+    "  --scene NAME          try out this scene of content/scenes, away from your own progress; Start lists the rooms\n"
     "  --size WIDTHxHEIGHT   of the window\n"
     "  --platform KIND       pc, console or phone: play the layout of another machine\n"
     "  --language CODE       en, zh, zh-Hant or ja, in place of the machine's own\n"

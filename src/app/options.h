@@ -7,7 +7,8 @@
 
 /// How the game was started. `--help` lists them.
 struct Options {
-    std::string scene = "Spring", script, after, data, shot;
+    std::string scene;  ///< None: the game's own beginning.
+    std::string script, after, data, shot;
     std::optional<engine::Date> date;
     std::optional<engine::Platform> platform;
     std::optional<engine::Language> language;

@@ -149,10 +149,9 @@ static Routine Press(const char* device, const Script::Line& line) {
     return Hands::Press(device, {line.words.begin() + 1, line.words.end()}, line.grip);
 }
 static Routine Open(const std::string& scene) {
-    auto arrived = [] { return !LoadingManager::instance()->IsLoadingWithSync(); };
-    co_await Until(arrived);
-    if (!OpenScene(scene)) throw std::runtime_error("there is no such scene");
-    co_await Until(arrived);
+    co_await Until([] { return !LoadingManager::HasInstance() || !LoadingManager::instance()->IsLoadingWithSync(); });
+    auto load = OpenScene(scene);
+    co_await Until([load] { return load->Done(); });
 }
 
 /// Pictures and packs lie beside the folders of progress.

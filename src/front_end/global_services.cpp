@@ -20,8 +20,9 @@ static void KeepRoomsApart() {
     engine::sceneOpens.Add({}, [](engine::Scene& scene, engine::LoadMode mode) {
         Season season;
         bool isSeason = boost::describe::enum_from_string(scene.name.c_str(), season);
-        bool isRoom = !isSeason && scene.name != "Start" && scene.name != "MainMenu";
-        if (mode == engine::LoadMode::Single) QvTool::LocalTools::UseRoomSlot(isRoom);
+        bool isPlayers = isSeason || scene.name == "Boot" || scene.name == "MainMenu";
+        // Only the loader brings the player's scenes beside others; a room that comes so belongs to where it is.
+        if (isPlayers || mode == engine::LoadMode::Single) QvTool::LocalTools::UseRoomSlot(!isPlayers);
     });
 }
 

@@ -111,3 +111,10 @@ bool FlowData::CanSelectSeason(Season season) {
 std::string FlowData::GetDefaultValue(Key key) const {
     return key == Key::SeasonStep ? "1" : key == Key::LastIsSelectSeason ? "0" : "";
 }
+
+/// Older progress doesn't say which season it belongs to: there was only spring.
+bool FlowData::LoadData(const std::string& jsonText) {
+    bool isSound = TypedRecord::LoadData(jsonText);
+    if (isSound && !HasGameData() && HasFlowIndex(Season::Spring)) SetLastSence(Season::Spring);
+    return isSound;
+}

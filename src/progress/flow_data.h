@@ -65,6 +65,8 @@ public:
     static bool CanSelectSeason(Season season);
 
     std::string GetDefaultValue(Key) const override;
+    using TypedRecord::LoadData;
+    bool LoadData(const std::string& jsonText) override;
 
     Parsed<QvTool::SavedMap<int>> DictTipIndex{*this, Key::DictTipIndex}, DictTiptState{*this, Key::DictTiptState};
     Parsed<QvTool::SavedMap<std::string>> DictCamInfo{*this, Key::DictCamInfo};  ///< "SpringPos:1.5|-2,SpringZoom:10"

@@ -61,10 +61,12 @@ void LocalDataBase::Forget() {
 static std::vector<LocalDataBase*> listDatas;
 static std::optional<int> slotIndex;  // none: not yet read
 static constexpr int roomSlot = 1000;
+static bool stays = false;  // in that slot
 static std::optional<LocalTools::Slots<Ticks>> lastTimes;
 static const bool resets = engine::AtReset([] {
     LocalTools::ForgetAll();
     slotIndex.reset();
+    stays = false;
     lastTimes.reset();
 });
 
@@ -83,7 +85,14 @@ void LocalTools::SetSlot(int index) {
     store.SetInt(SlotKey, index);
     Use(index);
 }
-void LocalTools::UseRoomSlot(bool isRoom) { Use(isRoom ? roomSlot : store.GetInt(SlotKey)); }
+void LocalTools::UseRoomSlot(bool isRoom) {
+    if (!stays) Use(isRoom ? roomSlot : store.GetInt(SlotKey));
+}
+void LocalTools::StayInSlot(bool isRoom) {
+    stays = false;
+    UseRoomSlot(isRoom);
+    stays = true;
+}
 void LocalTools::Use(int slot) {
     if (slot == CurSlotIndex()) return;
     slotIndex = slot;

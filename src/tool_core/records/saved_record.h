@@ -55,10 +55,11 @@ struct LocalTools {
     using Slots = std::vector<std::pair<int, V>>;  // in the order in which they were first saved
 
     static int CurSlotIndex();
-    static void SetSlot(int);            ///< All records load again; what was not saved is lost.
-    static void UseRoomSlot(bool);       ///< One that no player has. Off, or after a new start: the player's own again.
-    static engine::Ticks CurSlotTime();  ///< When the slot was last saved; 0: never.
-    static engine::Ticks NowTime();      ///< In whole seconds.
+    static void SetSlot(int);       ///< All records load again; what was not saved is lost.
+    static void UseRoomSlot(bool);  ///< One that no player has. Off, or after a new start: the player's own again.
+    static void StayInSlot(bool isRoom);  ///< The same for the whole run, whatever is played.
+    static engine::Ticks CurSlotTime();   ///< When the slot was last saved; 0: never.
+    static engine::Ticks NowTime();       ///< In whole seconds.
 
     // What the slot in use holds for a class of records, whether the game has made that record yet or not.
     static bool HasKey(const std::string& className);

@@ -9,7 +9,8 @@ namespace QvTool {
 
 void QvSceneManager::Init() {
     world.MoveTo(world.NewScene(ownScene), object());
-    engine::sceneLoaded.Add(*this, [](engine::Scene& scene, LoadMode mode) {
+    // Before its own hooks run: what they make belongs to it.
+    engine::sceneOpens.Add(*this, [](engine::Scene& scene, LoadMode mode) {
         if (mode == LoadMode::Additive) world.SetActiveScene(scene);
     });
 }

@@ -39,8 +39,9 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        window =
+            SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
         if (!window) Fail("no window");
         context = SDL_GL_CreateContext(window);
         if (!context) Fail("this machine has no OpenGL ES 3");
@@ -59,7 +60,10 @@ public:
         SDL_Event event;
         while (SDL_PollEvent(&event)) Take(event);
     }
-    void Show() override { SDL_GL_SwapWindow(window); }
+    void Show() override {
+        if (!std::exchange(hasPicture, true)) SDL_ShowWindow(window);  // it never stands empty
+        SDL_GL_SwapWindow(window);
+    }
     bool IsHidden() const override { return SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN); }
     void WaitWhileHidden() override {
         SDL_Event event;
@@ -186,6 +190,7 @@ private:
     SDL_GLContext context = nullptr;
     SDL_Cursor* cursor = nullptr;
     Resolution first;  // stands for the list of a machine without a display
+    bool hasPicture = false;
 };
 
 }  // namespace

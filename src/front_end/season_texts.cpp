@@ -1,0 +1,57 @@
+// The poems that belong to a whole season, for canvases and machines.
+#include "content_tables/poems.h"
+#include "engine/machine/field.h"
+#include "engine/names/register.h"
+#include "engine/text/text.h"
+
+namespace GameFlow {
+
+/// Shows one of the poems about a season or the year, another one each time.
+class UIPoetrySeasonViewer : public Component {
+public:
+    Ref<engine::Text> txtTitle, txtPoetry;
+    int preGroup = -1;  ///< Shown last.
+
+    void RefreshWithGroup(int group) {  ///< 0 is the year, 1 spring.
+        preGroup = group;
+        auto* row =
+            group == 0 ? StaticPoetrySeason::GetModel_All() : StaticPoetrySeason::GetModelBySeason(Season(group));
+        if (row) RefreshWithModel(*row);
+    }
+    void RefreshWithModel(const ModelPoetrySeason& row) {
+        if (txtTitle) txtTitle->text = row.TitleLocal();
+        if (txtPoetry) txtPoetry->text = row.GetRandomPoetry();
+    }
+    void OnEnable() override {
+        if (preGroup != -1) RefreshWithGroup(preGroup);
+    }
+    DESCRIBE(UIPoetrySeasonViewer, (Component), (txtTitle, txtPoetry, preGroup, RefreshWithGroup))
+};
+REGISTER(GameFlow::UIPoetrySeasonViewer)
+
+}  // namespace GameFlow
+
+/// Stores what opens the present season: its title, and the words about it.
+class PM_GetPrefacePoetry : public engine::AtOnce {
+public:
+    engine::Field<std::string> storeTitle, storeContent;
+    void Do() override {
+        if (auto* row = StaticPoetryPreface::GetCurSeasonModel()) Store(*row);
+    }
+
+protected:
+    virtual void Store(const ModelPoetryPreface& row) { Store(row.TitleLocal(), row.PoetryLocal()); }
+    void Store(std::string_view title, std::string_view content) {
+        storeTitle.Set(std::string(title));
+        storeContent.Set(std::string(content));
+    }
+    DESCRIBE(PM_GetPrefacePoetry, (AtOnce), (storeTitle, storeContent))
+};
+REGISTER(PM_GetPrefacePoetry)
+
+/// The same in Chinese, to stand beside a translation.
+class PM_GetPrefacePoetryOtherCn : public PM_GetPrefacePoetry {
+    void Store(const ModelPoetryPreface& row) override { PM_GetPrefacePoetry::Store(row.Title(), row.Poetry_encn()); }
+    DESCRIBE(PM_GetPrefacePoetryOtherCn, (PM_GetPrefacePoetry), ())
+};
+REGISTER(PM_GetPrefacePoetryOtherCn)
