@@ -8,6 +8,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/reset.h"
 #include "plain_loop.h"
+#include "presentation/light_manager.h"
 
 using namespace engine;
 
@@ -36,13 +37,17 @@ static void SpringVillage(benchmark::State& state) {
 BENCHMARK(SpringVillage)->Unit(benchmark::kMillisecond);
 
 /// Counts the processor time of all threads, so that drawing in software is counted, too.
-static void VillageInWindow(benchmark::State& state) {
+static void VillageInWindow(benchmark::State& state, SceneState light) {
     Driver driver(1280, 720);
     if (!driver) return state.SkipWithError(SDL_GetError());
     EnterVillage();
+    GameFlow::LightManager::instance()->SetSceneState(light, 0, 0, "");
     driver.WarmUp();
     for (auto _ : state) driver.Frame();
 }
-BENCHMARK(VillageInWindow)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(VillageInWindow, by_day, SceneState::Daytime)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(VillageInWindow, by_night, SceneState::Nighttime)
+    ->MeasureProcessCPUTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace bench

@@ -1,10 +1,8 @@
-// What only the picture room needs: things to drag about, places to drop them, night and wind.
-#include "engine/maths/interpolate.h"
+// What only the picture room needs: things to drag about, places to drop them, and wind.
 #include "engine/names/register.h"
 #include "engine/object/world.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "engine/render/light.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/text/text.h"
 #include "engine/ui/handlers.h"
@@ -133,37 +131,14 @@ private:
     DESCRIBE(Brush, (Component), (speed))
 };
 
-/// Day and night over a while, and how strongly everything sways.
+/// How strongly everything sways.
 class Weather : public Component {
 public:
-    Ref<Light> sky;
-    Ref<Object> lanterns;
-    Ref<AlphaGroup> sun, stars;
-    Colour day{1, 1, 1, 1}, night{0.36f, 0.42f, 0.72f, 1};
-
-    void SetNight(bool on) {
-        StopRoutines();
-        Start(Turn(on));
-    }
     void SetWind(float strength) {
         for (auto& renderer : world.FindAll<SpriteRenderer>())
             if (renderer->values.floats.contains("_Horizontal")) renderer->values.floats["_Horizontal"] = strength;
     }
-
-private:
-    Routine Turn(bool toNight) {
-        auto from = sky->colour, to = toNight ? night : day;
-        float sunlight = sun->alpha;
-        for (float part = 0; part < 1;) {
-            part = std::min(1.0f, part + now.delta / 1.5f);
-            sky->colour = LerpUnclamped(from, to, part);
-            sun->alpha = LerpUnclamped(sunlight, toNight ? 0.0f : 1.0f, part);
-            stars->alpha = 1 - sun->alpha;
-            lanterns->SetActive(stars->alpha > 0.8f);
-            co_await NextFrame();
-        }
-    }
-    DESCRIBE(Weather, (Component), (sky, lanterns, sun, stars, day, night, SetNight, SetWind))
+    DESCRIBE(Weather, (Component), (SetWind))
 };
 
 REGISTER(PictureRoom::Draggable)

@@ -1,15 +1,17 @@
 // What only the tool room needs: buttons for what no scene can call by itself, a record to save, a table to read.
+#include "animation/punches.h"
 #include "engine/names/register.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "fsm_actions/machine_groups.h"
+#include "input/cursor_targets.h"
 #include "tool_core/animator_extensions.h"
 #include "tool_core/pools/active_pool.h"
 #include "tool_core/records/saved_record.h"
-#include "tool_core/rect_extensions.h"
 #include "tool_core/tables/static_table.h"
 #include "tool_core/time/frame_rate.h"
 #include "tool_core/ui_extensions.h"
+#include "ui/carousel.h"
 
 using namespace QvTool;
 using namespace QvTool::QvExtension;
@@ -22,6 +24,7 @@ public:
     Ref<engine::SpriteRenderer> mist;
     Ref<engine::CanvasGroup> note;
     Ref<Object> frames, bed;
+    Ref<Object> things;  ///< Shown while the player walks among the things, in place of all controls.
 
     void OnFirstFrame() override {
         if (!FrameManager::HasInstance()) SetActive(frames, true);  // the one of an earlier visit is still there
@@ -45,16 +48,23 @@ public:
     void Empty() {
         for (auto& pot : bed->ChildList()) pot->SetActive(false);
     }
-    DESCRIBE(Bench, (Component), (frames, mist, note, bed, ShowMist, LightLanterns, MoveCamera, Plant, Empty))
-};
-
-/// A click brings it to the middle of its scroll view.
-class Tile : public Component, public engine::PointerClickHandler {
-public:
-    void HandlePointerClick(PointerEvent&) override {
-        MoveToCenter(object().GetAbove<engine::ScrollView>(), object(), 0.4f);
+    void ShakeCard(Ref<QvCanvasScrollItem> card) { card->object().GetBelow<PathTweenPlayer>()->Play(); }
+    /// A gamepad's cursor then jumps from one to the next.
+    void ShowThings(bool on) {
+        if (on)
+            for (auto& panel : things->Parent()->ChildList())
+                if (panel->GetBelow<engine::Selectable>()) desk.push_back(panel);
+        SetActive(desk, !on);
+        SetActive(things, on);
+        if (!on) desk.clear();
+        on ? GameInput::CursorSelectable::Enable(0) : GameInput::CursorSelectable::DisableCurrent();
     }
-    DESCRIBE(Tile, (Component), ())
+
+private:
+    std::vector<Ref<Object>> desk;
+    DESCRIBE(Bench, (Component),
+             (frames, mist, note, bed, things, ShowMist, LightLanterns, MoveCamera, Plant, Empty, ShakeCard,
+              ShowThings))
 };
 
 /// Swings when it is touched, and lets petals fall once it hangs still again.
@@ -62,7 +72,7 @@ class Bell : public Component, public engine::PointerClickHandler {
 public:
     void OnFirstFrame() override { AddFinishEvent(object().Get<Animator>(), "tool_room/ring", "Rung"); }
     void HandlePointerClick(PointerEvent&) override { object().Get<Animator>()->Play("ring", 0, 0); }
-    void Rung() { SetActive(ActivePool::Spawn("particle"), false, 3, false); }
+    void Rung() { ActivePool::Spawn("particle"); }
     DESCRIBE(Bell, (Component), (Rung))
 };
 
@@ -118,7 +128,6 @@ public:
 };
 
 REGISTER(ToolRoom::Bench)
-REGISTER(ToolRoom::Tile)
 REGISTER(ToolRoom::Bell)
 REGISTER(ToolRoom::GardenCard)
 REGISTER(ToolRoom::Plants)

@@ -10,6 +10,7 @@
 #include "front_end/loading_screen.h"
 #include "fsm_actions/state_machines.h"
 #include "input/input.h"
+#include "presentation/light_manager.h"
 #include "progress/flow_data.h"
 #include "tool_core/extensions.h"
 #include "tool_core/platform.h"
@@ -115,6 +116,7 @@ void LoadingManager::SwitchInput(bool on) {
 // ---- the journey ----------------------------------------------------------------------------------------------------
 
 Routine LoadingManager::Load() {
+    GameFlow::LightManager::ForceReset();  // behind the curtain: nobody sees the village turn to day
     co_await EndOfFrame();
     co_await EndOfFrame();
     co_await LeaveOldScene();

@@ -7,8 +7,8 @@
 
 namespace QvTool {
 
-/// One preset in the slot panel. A click loads it.
-class LocalDataSlotBase : public Component, public engine::PointerClickHandler {
+/// One preset in the slot panel. A click loads it; so do keys and gamepad, where its object can be selected.
+class LocalDataSlotBase : public Component, public engine::PointerClickHandler, public engine::SubmitHandler {
 public:
     std::optional<LocalDataSlotInfo> slotInfo;
 
@@ -16,6 +16,7 @@ public:
     virtual void OnRefresh() = 0;
     virtual void OnClick();
     void HandlePointerClick(engine::PointerEvent& event) override;
+    void HandleSubmit(engine::PointerEvent&) override { OnClick(); }
     DESCRIBE(LocalDataSlotBase, (Component), ())
 };
 

@@ -35,6 +35,7 @@ InputMode GameInputManager::curInputMode() {
 void GameInputManager::SetInputMode(InputMode wanted) {
     if (wanted == curInputMode()) return;
     mode = wanted;
+    uiModule().leads = wanted == InputMode::GamePad;
     OnInputModeChange.Raise(wanted);
     if (IsLog())
         engine::LogInfo(fmt::format("CurInput Mode is {} --- {}", boost::describe::enum_to_string(wanted, ""),
@@ -46,7 +47,7 @@ bool GameInputManager::IsLog() { return GlobalParams::GetInt("GameInputDeviceLog
 std::shared_ptr<DefaultInputActions> GameInputManager::DefaultInputAction() { return actions; }
 
 void GameInputManager::OnCreate() {
-    curInputMode();
+    uiModule().leads = IsGamePad();
     engine::actionChanged.Add(*this, [](auto& action) {
         if (action.Phase() == engine::ActionPhase::Started) SystemCheck(action);
     });

@@ -26,6 +26,10 @@ public:
     static std::shared_ptr<DefaultInputActions> DefaultInputAction();  ///< None before the manager exists.
     static engine::Navigation& uiModule() { return engine::navigation; }
 
+    /// A puzzle that takes the direction keys for itself switches them off for controls, and on again. Not on phones.
+    static void EnableDefautAction();
+    static void DisableDefaultAction();
+
     static void SystemCheck(const engine::InputAction& started);
     static void CustomCheck();  ///< Asks every device whether it is in use; the last one that is wins.
 

@@ -156,13 +156,20 @@ bool RTS_Camera::IsInview(Vec3 point) const {
     return point.x > upperLeft.x && point.x < lowerRight.x && point.y > lowerRight.y && point.y < upperLeft.y;
 }
 
+/// The markers' canvas goes along when the view shakes; the camera itself stays.
+Vec2 RTS_Camera::UnshakenPlaceOf(const Ref<Object>& marker) const {
+    auto canvas = marker ? marker->GetAbove<engine::Canvas>() : nullptr;
+    if (!canvas || !Cam || !Cam->viewFrom) return PlaceOf(marker);
+    return PlaceOf(marker) - canvas->Root().object().Position().xy() + object().Position().xy();
+}
+
 /// The view, as it will be around the target, stays on the map. One that is larger than the map covers all of it.
 void RTS_Camera::LimitPosAndZoom() {
     if (!limitMap) return;
     Vec2 to = m_TmpTarget->Position().xy(), ahead = to - object().Position().xy();
     // How far it would have to go until its corner lies on that of the map.
-    Vec2 upperLeft = limitUpperLeft - PlaceOf(trsUpperLeft) - ahead;
-    Vec2 lowerRight = limitLowerRight - PlaceOf(trsLowerRight) - ahead;
+    Vec2 upperLeft = limitUpperLeft - UnshakenPlaceOf(trsUpperLeft) - ahead;
+    Vec2 lowerRight = limitLowerRight - UnshakenPlaceOf(trsLowerRight) - ahead;
     if (upperLeft.x > lowerRight.x) {
         engine::LogInfo("摄像机宽度达到最大");
         zoomPos -= now.delta;

@@ -109,6 +109,7 @@ private:
     void InputZoomWithTouch();
     void AddZoom(float step);
 
+    Vec2 UnshakenPlaceOf(const Ref<Object>& marker) const;
     void LimitPosAndZoom();
     void DoPosAndZoom();
 

@@ -40,6 +40,7 @@ void UIBtnOpenUrl::OnClick() {
     if (!url.empty()) application->OpenAddress(url);
 }
 
+REGISTER(QvTool::CanvasButtonPro)
 REGISTER(QvTool::UIButtonBase)
 REGISTER(QvTool::UIBtnExitGame)
 REGISTER(QvTool::UIBtnCopyText)

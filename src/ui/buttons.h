@@ -1,8 +1,22 @@
 #pragma once
 #include "engine/text/text.h"
 #include "engine/ui/selectable.h"
+#include "input/input_mode.h"
 
 namespace QvTool {
+
+/// Stands out only by the device that is in charge: selected, with a gamepad; under the pointer, with all others.
+class CanvasButtonPro : public engine::Button {
+public:
+    static bool IsGamePad() { return GameInput::GameInputManager::IsGamePad(); }
+    void HandleSelect(engine::PointerEvent& event) override {
+        if (IsGamePad()) Button::HandleSelect(event);
+    }
+    void HandlePointerEnter(engine::PointerEvent& event) override {
+        if (!IsGamePad()) Button::HandlePointerEnter(event);
+    }
+    DESCRIBE(CanvasButtonPro, (engine::Button), ())
+};
 
 /// Base of the game's own buttons: a click on the button of its object runs OnClick.
 class UIButtonBase : public Component, public engine::SelectHandler {

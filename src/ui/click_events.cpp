@@ -2,6 +2,8 @@
 
 #include "engine/names/register.h"
 #include "engine/object/world.h"
+#include "engine/ui/navigation.h"
+#include "engine/ui/selection.h"
 #include "tool_core/ui_extensions.h"
 
 namespace QvTool {
@@ -9,6 +11,16 @@ namespace QvTool {
 void LongClickHandler::OnPressDown() {
     timeParam = 0;
     isPressed = true;
+    isByKey = false;
+}
+void LongClickHandler::HandleSubmit(engine::PointerEvent&) {
+    OnPressDown();
+    isByKey = true;
+}
+/// A key tells nobody when it comes up.
+bool LongClickHandler::IsLetGo() const {
+    auto& key = engine::navigation.submit;
+    return isByKey && !(key && key->Held() && engine::Selection::Current() == Ref<Object>(object()));
 }
 void LongClickHandler::OnPressUp() {
     timeParam = 0;
@@ -21,6 +33,7 @@ void LongClickHandler::DoClickEvent() {
 }
 void LongClickHandler::OnUpdate() {
     if (!isPressed) return;
+    if (IsLetGo()) return OnPressUp();
     timeParam = std::min(timeParam + engine::now.unscaledDelta, pressTime);
     bool isOver = timeParam >= pressTime;
     onProgress.Raise(!usePercent ? timeParam : isOver ? 1 : timeParam / pressTime);

@@ -26,8 +26,12 @@ public:
     DESCRIBE(ClickHandler, (ClickHandlerBase), (onClick))
 };
 
-/// Clicks once it has been held long enough, in real seconds. Let go before, it begins anew.
-class LongClickHandler : public Component, public engine::PointerDownHandler, public engine::PointerUpHandler {
+/// Clicks once it has been held long enough, in real seconds, by the pointer or by the key that confirms. Let go
+/// before, it begins anew.
+class LongClickHandler : public Component,
+                         public engine::PointerDownHandler,
+                         public engine::PointerUpHandler,
+                         public engine::SubmitHandler {
 public:
     float pressTime = 3;
     bool usePercent = false;  ///< Progress runs to 1 instead of `pressTime`.
@@ -47,10 +51,15 @@ public:
     void HandlePointerUp(engine::PointerEvent&) override {
         if (Enabled()) OnPressUp();
     }
+    void HandleSubmit(engine::PointerEvent&) override;
     void OnUpdate() override;
     void OnDisable() override {
         if (isPressed) OnPressUp();
     }
+
+private:
+    bool IsLetGo() const;
+    bool isByKey = false;
     DESCRIBE(LongClickHandler, (Component),
              (pressTime, usePercent, timeParam, isPressed, onProgress, onClick, OnPressDown, OnPressUp, DoClickEvent))
 };

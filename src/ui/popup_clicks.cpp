@@ -20,7 +20,12 @@ void TapHideWindow::OnClick() {
     hideType == HideType::All ? UIPopupWindowCtrl::HideAll() : UIPopupWindowCtrl::OnClickHideCurrent();
 }
 
+}  // namespace QvTool
+
+void GameInput::OnClickBackToClosePopPanel::OnPerformed(const engine::InputAction&) {
+    QvTool::UIPopupWindowCtrl::HideCurrent();
+}
+
 REGISTER(QvTool::TapOpenWindow)
 REGISTER(QvTool::TapHideWindow)
-
-}  // namespace QvTool
+REGISTER(GameInput::OnClickBackToClosePopPanel)

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/object/component.h"
 #include "engine/ui/pointer_event.h"
+#include "input/key_actions.h"
 
 namespace QvTool {
 
@@ -43,3 +44,15 @@ public:
 };
 
 }  // namespace QvTool
+
+namespace GameInput {
+
+/// Every press of Back closes the window on top.
+class OnClickBackToClosePopPanel : public OnClickBackBase {
+public:
+    bool checkRepeat() const override { return false; }
+    void OnPerformed(const engine::InputAction&) override;
+    DESCRIBE(OnClickBackToClosePopPanel, (OnClickBackBase), ())
+};
+
+}  // namespace GameInput

@@ -10,6 +10,7 @@
 #include "engine/ui/selection.h"
 #include "input/input_mode.h"
 #include "tool_core/animator_extensions.h"
+#include "tool_core/time/launchers.h"
 #include "tool_core/ui_extensions.h"
 
 namespace QvTool {
@@ -139,6 +140,19 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     PlaceBackGround();
     if (background) SetActiveSafe(*background, true);
     if (btnClose) ToFront(*btnClose);
+    QvExtension::LaunchForWaitFrame(*this, 1, [self = Ref(*this)] {
+        if (self) self->SelectSomething();
+    });
+}
+
+/// Keys and gamepad need something to begin with, or to go on from.
+static bool NeedsSelection() { return GameInput::GameInputManager::IsGamePad() || engine::navigation.leads; }
+
+/// A window that names nothing itself begins with the button that closes it.
+void UIPopupWindowCtrl::SelectSomething() {
+    auto selected = Selection::Current();
+    if (!currentWindow() || !NeedsSelection() || (selected && engine::navigation.Reaches(*selected))) return;
+    Selection::Select(btnClose && btnClose->ActiveInScene() ? btnClose : nullptr);
 }
 
 void UIPopupWindowCtrl::Push(Panel window) {
@@ -196,10 +210,9 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
             above->selectedBefore = window->selectedBefore;
 }
 
-/// A gamepad needs something to go on from.
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
     auto& before = closed.selectedBefore;
-    if (GameInput::GameInputManager::IsGamePad() && before && before->ActiveInScene()) Selection::Select(before);
+    if (NeedsSelection() && before && before->ActiveInScene()) Selection::Select(before);
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {

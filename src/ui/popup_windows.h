@@ -146,6 +146,7 @@ private:
     void HideDone(Panel);
     void ApplyConfig();
     void PlaceBackGround();
+    void SelectSomething();
     static void GiveBackSelection(const UIPopupWindowPanel& closed);
     void ShowSurroundings();
     void Fade(float time, bool fadeIn);

@@ -234,6 +234,20 @@ TEST(SceneCamera, ComesNearerWhereTheMapIsNarrowerThanTheView) {
     EXPECT_EQ(stage.Place(), rest);
 }
 
+TEST(SceneCamera, IsNotLedAwayFromTheMapsEdgeByAShake) {
+    Village stage;
+    stage.Open().Camera().ForceSetPos({-100, 0, -10});
+    stage.Step(frame, 150);
+    auto rest = stage.Place();
+    auto& view = stage.Get<engine::Camera>("Camera");
+    for (float side : {-0.6f, 0.6f}) {
+        view.viewFrom = view.object().Place();
+        view.viewFrom->origin.x += side;
+        stage.Step(frame, 30);
+        EXPECT_NEAR(stage.Place().x, rest.x, 0.001f);
+    }
+}
+
 TEST(SceneCamera, ComesToRest) {
     Village stage;
     auto& camera = stage.Open().Camera();

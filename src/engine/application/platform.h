@@ -1,8 +1,9 @@
 #pragma once
+#include <boost/describe/enum.hpp>
 
 namespace engine {
 
-enum class Platform { Desktop, Phone, Console };
+BOOST_DEFINE_ENUM_CLASS(Platform, Desktop, Phone, Console)
 
 /// The kind of machine that the game runs on. A start option may say otherwise: touch layouts can be played anywhere.
 #if defined(__ANDROID__) || defined(__ENVIRONMENT_IPHONE_OS_VERSION_MIN_REQUIRED__)

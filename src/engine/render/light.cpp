@@ -35,6 +35,7 @@ static Colour Strength(const Light& light) {
 
 /// A disc of full light and a fading ring around it, in slices.
 static void Paint(const Light& light, DrawList& list) {
+    if (light.intensity == 0) return;
     constexpr int slices = 48;
     if (!fading) fading = MakeFading();
     auto& uv = fading->Uv();

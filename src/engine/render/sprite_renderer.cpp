@@ -62,10 +62,18 @@ void SpriteRenderer::Paint(DrawList& list) const {
         paint(area, uv);
 }
 
+/// As the picture was cut, in whatever tint.
+static bool IsPaper(const Material& material) {
+    if (material.IsPlain()) return true;
+    bool tintsOnly = material.floats.empty() && material.vectors.empty() && material.textures.empty() &&
+                     material.offset == Vec2{} && material.scale == Vec2{1, 1};
+    return tintsOnly && material.GetColour("_Color").a >= 1;
+}
+
 Rect SpriteRenderer::Hides() const {
     auto& place = object().Place();
     bool isUpright = place.x.y == 0 && place.y.x == 0;
-    if (!sprite || !isUpright || colour.a < 1 || size != Vec2{} || !values.Empty() || !material.Get().IsPlain())
+    if (!sprite || !isUpright || colour.a < 1 || size != Vec2{} || !values.Empty() || !IsPaper(material.Get()))
         return {};
     auto area = LocalBounds(), part = sprite->Opaque();
     if (mirrored) part.x = 1 - part.x - part.width;

@@ -152,6 +152,32 @@ static void PaintShadow(const Graphic& graphic, DrawList& list, float alpha) {
     }
 }
 
+/// How a marked control looks in the whole game: copies of its shape in plain colours, from the outermost inwards.
+static constexpr struct {
+    float width;  // in units of its canvas
+    Colour colour;
+} markEdges[] = {{11, {0.89f, 0.33f, 0.22f, 1}}, {6, {1, 0.97f, 0.86f, 1}}};
+
+static void PaintMark(const Graphic& graphic, DrawList& list, float alpha) {
+    static constexpr int around = 32;
+    static DrawList shape;
+    static std::vector<Vertex> moved;
+    shape.Clear();
+    graphic.Paint(shape, Colour{0, 0, 0, alpha});
+    for (auto& corner : shape.vertices) corner.colour = {0, 0, 0, corner.colour[3]};
+    float unit = graphic.canvas.Of(graphic.object())->Root().object().LocalScale().x;
+    for (auto& [width, colour] : markEdges) {
+        Look look{.emission = colour};
+        for (int i = 0; i < around; i++) {
+            float angle = 2 * pi * i / around;
+            moved = shape.vertices;
+            for (auto& corner : moved) corner.at += Vec2{std::cos(angle), std::sin(angle)} * (width * unit);
+            for (auto& batch : shape.batches)
+                list.Add(batch.texture, moved, std::span(shape.indices).subspan(batch.first, batch.count), look);
+        }
+    }
+}
+
 void DrawCanvases() {
     static DrawList list;
     const View pixels{{2 / screenSize.x, 0}, {0, 2 / screenSize.y}, {-1, -1}};
@@ -170,6 +196,7 @@ void DrawCanvases() {
         colour.a *= alpha;
         if (colour.a <= 0) continue;
         list.Clip(graphic->Clip());
+        if (graphic->marked) Guard([&] { PaintMark(*graphic, list, colour.a); });
         if (graphic->shadow.a > 0) Guard([&] { PaintShadow(*graphic, list, colour.a); });
         Guard([&] { graphic->Paint(list, colour); }, const_cast<Graphic*>(graphic));
     }

@@ -70,6 +70,7 @@ public:
     Colour shadow{0, 0, 0, 0};  ///< With opacity: a copy of its shape in this colour lies beneath it...
     Vec2 shadowOffset{3, -3};   ///< ...so far away.
     Colour tint;                ///< Times the colour; controls show their state by it.
+    bool marked = false;        ///< Lies on a bright paper edge of its own shape: the control that the player has now.
 
     void SetUpDefaults() override { Area(); }
     void OnEnable() override;

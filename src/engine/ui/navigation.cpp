@@ -46,7 +46,15 @@ static void StepMove() {
     Tell(Selection::Current(), &MoveHandler::HandleMove, event);
 }
 
+/// Gamepad buttons, and sticks that are pushed, with all that keys can do.
+static bool KeysAreUsed() {
+    auto& pad = devices.gamepad;
+    return devices.keyboard.AnyPressed() || std::ranges::any_of(pad.buttons, &Control::Pressed) ||
+           pad.leftStick.value != Vec2{} || pad.rightStick.value != Vec2{};
+}
+
 void StepNavigation() {
+    if (KeysAreUsed()) navigation.leads = true;
     if (!navigation.enabled) return;
     StepMove();
     PointerEvent event;

@@ -11,6 +11,7 @@ struct Navigation {
     std::shared_ptr<InputAction> move;  ///< Walks on from control to control; while it is held, again and again.
     std::shared_ptr<InputAction> submit;
     std::shared_ptr<InputAction> cancel, back;  ///< Leave whatever the game says; but an open list closes first.
+    bool leads = false;                         ///< Keys or gamepad were used last, not mouse or fingers.
     Ref<Object> shade;                          ///< While it is on, what lies beneath it is out of reach.
 
     bool Reaches(const Object&) const;

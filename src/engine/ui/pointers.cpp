@@ -112,6 +112,9 @@ void StepPointer(int number, const PointerInput& input) {
     event.delta = pointer.known ? input.position - pointer.position : Vec2{};
     event.scroll = input.scroll;
     event.hit = Front(input.position);
+    bool isUsed = input.isFinger || (pointer.known && event.delta != Vec2{}) || input.scroll != Vec2{} ||
+                  std::ranges::any_of(input.buttons, [](auto& button) { return button.pressed; });
+    if (isUsed) navigation.leads = false;
     pointer.position = input.position;
     pointer.known = true;
 

@@ -20,6 +20,7 @@ void Selectable::OnEnable() {
 void Selectable::OnDisable() {
     std::erase(selectables, this);
     pressed = hovered = false;
+    if (target) target->marked = false;
     if (Selection::Current() == Ref<Object>(object())) Selection::Clear();
 }
 
@@ -31,10 +32,14 @@ bool Selectable::Answers() const {
 
 void Selectable::ShowState() {
     if (!tints || !target) return;
+    target->marked = IsMarked();
     target->tint = !Answers()            ? disabledColour
                    : pressed             ? pressedColour
                    : hovered || selected ? hoverColour * normalColour
                                          : normalColour;
+}
+bool Selectable::IsMarked() const {
+    return navigation.leads ? selected && navigation.Reaches(object()) : hovered && Answers();
 }
 
 void Selectable::HandlePointerDown(PointerEvent& event) {
@@ -56,6 +61,18 @@ static Vec2 CentreOf(const Selectable& one) {
                             area ? one.object().ToScene(area->Local().Centre()) : one.object().Position());
 }
 
+/// What a list has scrolled out of sight is reached from within it, and from outside only if nothing else of it is
+/// seen.
+static bool IsOffered(const Selectable& one, const Selectable& to) {
+    auto mask = one.object().GetAbove<Mask>();
+    auto area = mask && mask->IsOn() ? mask->object().Get<UIRect>() : nullptr;
+    if (!area || to.object().IsWithin(mask->object())) return true;
+    auto isSeen = [&](const Selectable* other) {
+        return other->object().IsWithin(mask->object()) && area->Contains(CentreOf(*other));
+    };
+    return isSeen(&one) || std::ranges::none_of(selectables, isSeen);
+}
+
 Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
     bool across = std::abs(direction.x) > std::abs(direction.y);
     auto chosen = across ? (direction.x < 0 ? left : right) : (direction.y < 0 ? down : up);
@@ -69,7 +86,7 @@ Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
         auto way = CentreOf(*other) - here;
         float ahead = Dot(way, Normalised(direction));
         float score = ahead / std::max(1.0f, Dot(way, way));  // near ones first, those straight ahead above all
-        if (ahead > 0 && score > bestScore) best = *other, bestScore = score;
+        if (ahead > 0 && score > bestScore && IsOffered(*other, *this)) best = *other, bestScore = score;
     }
     return best;
 }

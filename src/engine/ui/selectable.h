@@ -4,7 +4,9 @@
 
 namespace engine {
 
-/// Base of all controls: can be selected, walked to by keys and gamepad, and shows by its tint how it is touched.
+/// Base of all controls: can be selected, walked to by keys and gamepad, and shows how it is touched. The one that the
+/// player has now stands out by a bright edge: with keys and gamepad the selected one, else what lies under the
+/// pointer.
 class Selectable : public Component,
                    public PointerDownHandler,
                    public PointerUpHandler,
@@ -42,6 +44,7 @@ public:
 
 private:
     void ShowState();
+    bool IsMarked() const;
     Around<CanvasGroup> group;
     bool pressed = false, hovered = false, selected = false;
     DESCRIBE(Selectable, (Component),

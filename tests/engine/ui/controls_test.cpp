@@ -82,6 +82,16 @@ class Humble : public Button {
 };
 REGISTER(Humble)
 
+TEST(Controls, OfAListAreReachedFromOutsideOnlyWhileTheyAreInSight) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Outside", "parts": [{"engine.UIRect": {"position": [0, -400]}}, "engine.Button"]},
+        {"name": "View", "parts": ["engine.UIRect", "engine.Mask"], "children": [
+            {"name": "Seen", "parts": ["engine.UIRect", "engine.Button"]},
+            {"name": "Hidden", "parts": [{"engine.UIRect": {"position": [0, -200]}}, "engine.Button"]}]}]}])");
+    EXPECT_EQ(stage.Get<Selectable>("Outside").Neighbour({0, 1}), stage["Seen"].Get<Selectable>());
+    EXPECT_EQ(stage.Get<Selectable>("Seen").Neighbour({0, -1}), stage["Hidden"].Get<Selectable>());
+}
+
 TEST(Controls, HearOfASelectionFromBeforeTheyWereOn) {
     Stage stage(OnCanvas(R"({"name": "Plain", "active": false, "parts": ["engine.Image", "engine.Button"]},
                             {"name": "Humble", "active": false, "parts": ["engine.Image", "Humble"]})"));

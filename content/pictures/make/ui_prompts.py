@@ -1,0 +1,59 @@
+"""What to press: a key and gamepad buttons to write on, gamepad signs, and a hand that touches."""
+import math
+from paper import *
+from ui_kit import CREAM, INK, GOLD
+
+WOOD = '#d9b88c'
+
+
+def keys():
+    p = Picture().paper(box(-36, -34, 72, 72, 15), dark(WOOD, .25), 4, 1.6)
+    p.paper(box(-34, -35, 68, 62, 13), CREAM, 0, 2).flat(box(-27, -30, 54, 48, 9), '#fffaf0')
+    p.save('ui/key', view=(-42, -42, 42, 42), border=26)
+
+
+def pad():
+    def button(name, draw):
+        p = Picture().paper(disc(0, 0, 34), dark(INK, .3), 4, 1.6).paper(disc(0, -2, 30), INK, 0, 2)
+        draw(p)
+        p.save(f'ui/{name}', view=(-42, -42, 42, 42))
+
+    button('pad-button', lambda p: p.flat(disc(0, -2, 25), light(INK, .1)))
+
+    def menu(p):
+        for y in (-11, -2, 7): p.line([(-12, y), (12, y)], CREAM, 4.5)
+    button('pad-start', menu)
+    button('pad-select', lambda p: p.flat(box(-14, -13, 18, 15, 3), CREAM).flat(box(-7, -7, 22, 19, 4), INK)
+           .flat(box(-4, -4, 18, 15, 3), CREAM))
+
+    p = Picture().paper(cut('-11,-32! 11,-32! 11,-11! 32,-11! 32,11! 11,11! 11,32! -11,32! -11,11! -32,11! -32,-11! '
+                            '-11,-11!'), INK, 4, 2)
+    for turn in (0, 90, 180, 270): p.flat(cut('-6,-18! 0,-26! 6,-18!').turn(turn), CREAM)
+    p.save('ui/pad-directions', view=(-42, -42, 42, 42))
+    p = Picture().paper(disc(0, 0, 34), dark(INK, .3), 4, 1.6).paper(disc(0, -2, 22), light(INK, .25), 4, 2)
+    for turn in (90, 270): p.flat(cut('-5,-25! 0,-31! 5,-25!').turn(turn), CREAM)
+    p.save('ui/pad-stick', view=(-42, -42, 42, 42))
+
+
+def hand(name, draw):
+    p = Picture()
+    draw(p)
+    whole = cut('-7,-22 0,-30 7,-22 8,-3! 22,2 28,14 22,34! -10,34! -26,12 -20,5 -7,12!')
+    p.paper(whole.grow(2.5), INK, 4, 0).paper(whole, CREAM, 0, 1.8)
+    p.line([(9, 4), (9, 13)], '#e5b98f', 2.5).line([(17, 7), (17, 15)], '#e5b98f', 2.5)
+    p.save(f'ui/{name}', view=(-42, -42, 42, 42))
+
+
+def touch():
+    def ring(p, r, width=4): p.line([(r * math.cos(i * .3927), -22 + r * math.sin(i * .3927)) for i in range(17)], GOLD, width)
+    hand('touch-tap', lambda p: ring(p, 15))
+    hand('touch-hold', lambda p: (p.flat(disc(0, -22, 16), GOLD, .45), ring(p, 16, 5)))
+
+
+def pause():
+    p = Picture()
+    for x in (-21, 7): p.paper(box(x, -24, 14, 48, 5), INK, 3, 1.4)
+    p.save('ui/pause', view=(-48, -48, 48, 48))
+
+
+def make(): keys(), pad(), touch(), pause()
