@@ -25,10 +25,16 @@ void UITermsItem::Refresh(bool isUnlock) {
     for (auto& text : allTexts) text->colour = colour;
 }
 void UITermsItem::OnClick() { UITermsPanel::instance->OnClickTermsItem(*this); }
-void UITermsItem::OnSelect() {}
+void UITermsItem::OnSelect() {
+    if (auto& panel = UITermsPanel::instance; panel && panel->scrollKeeper) panel->scrollKeeper->OnSelectItem(object());
+}
 
 bool UITermsPanel::IsUnlock(int index) {
     return FlowData::IsUnlockSolarTerms(index + 1) && UIMainMenu::HasScene(SeasonOf(index));
+}
+void UITermsPanel::OnCreate() {
+    instance = *this;
+    if (items.empty()) items = object().GetAllBelow<UITermsItem>(engine::Search::All);
 }
 void UITermsPanel::OnEnable() {
     for (int i = 0; i < int(items.size()); i++) items[i]->Refresh(IsUnlock(i));

@@ -3,6 +3,7 @@
 #include "progress/season.h"
 #include "ui/buttons.h"
 #include "ui/questions.h"
+#include "ui/view_keeper.h"
 
 namespace GameFlow {
 
@@ -25,11 +26,12 @@ class UITermsPanel : public Component {
 public:
     using Question = Ref<QvSystem::UICommonPopupPanel>;
     std::vector<std::string> collectionDatas;  ///< For each term what the scene's record then holds.
-    std::vector<Ref<UITermsItem>> items;
+    std::vector<Ref<UITermsItem>> items;       ///< By default all below it.
     static inline Ref<UITermsPanel> instance;  ///< The one made last.
     Ref<UITermsItem> lastItem;                 ///< Clicked last.
     Question prbTipMobile, prbTipPC;
     Ref<Object> goDefaultSelect;  ///< For a gamepad, until one was clicked.
+    Ref<QvTool::ScrollRectViewKeeper> scrollKeeper;  ///< Keeps the selected term in view, where they are in a list.
 
     static Season SeasonOf(int index) { return Season((index + 6) / 6); }
     static bool IsUnlock(int index);
@@ -41,13 +43,13 @@ public:
     void Cancel();
     void OnGamePadInput();
 
-    void OnCreate() override { instance = *this; }
+    void OnCreate() override;
     void OnEnable() override;
 
 private:
     int IndexOf(Ref<UITermsItem>) const;
     DESCRIBE(UITermsPanel, (Component),
-             (collectionDatas, items, prbTipMobile, prbTipPC, goDefaultSelect, DoTerms, Cancel, OnGamePadInput))
+             (collectionDatas, items, prbTipMobile, prbTipPC, goDefaultSelect, scrollKeeper, DoTerms, Cancel, OnGamePadInput))
 };
 
 }  // namespace GameFlow
