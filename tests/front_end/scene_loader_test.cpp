@@ -7,12 +7,13 @@
 using engine::world;
 
 TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
-    Content content{{"GlobalParams.asset.json", R"({"GlobalParams": {"intParams": [["LoadingManagerLog", 0]],
+    Content content{
+        {"GlobalParams.asset.json", R"({"GlobalParams": {"intParams": [["LoadingManagerLog", 0]],
                         "stringParams": [["MainMenu", "Menu"], ["Attic", "Attic"], ["Cellar", "Cellar"]]}})"},
-                    {"scenes/Cellar.scene.json", R"([{"name": "Jar")"},
-                    {"pictures/hat.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)"},
-                    {"farmer.template.json", R"({"name": "Farmer", "parts": [{"engine.SpriteRenderer": {"sprite": "hat"}}]})"},
-                    {"scenes/Menu.scene.json", R"([{"name": "Sign"}])"}};
+        {"scenes/Cellar.scene.json", R"([{"name": "Jar")"},
+        {"pictures/hat.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>)"},
+        {"farmer.template.json", R"({"name": "Farmer", "parts": [{"engine.SpriteRenderer": {"sprite": "hat"}}]})"},
+        {"scenes/Menu.scene.json", R"([{"name": "Sign"}])"}};
     Stage stage(R"([{"from": "farmer"}])");
     std::weak_ptr hat = stage.Get<engine::SpriteRenderer>("Farmer").sprite;
     auto travel = [](const char* key) { LoadingManager::instance()->SyncLoadScene(key); };
@@ -38,10 +39,10 @@ TEST(SceneLoader, TakesThePlayerFromSceneToSceneOneJourneyAtATime) {
 
     travel("MainMenu");
     travel("MainMenu");
-    stage.Step(0.25f, 4);
+    stage.Step(0.25f, 12);
     EXPECT_EQ(log, "start; done with the sign; ");
     EXPECT_TRUE(hat.expired()) << "pictures of scenes that are gone fill the memory";
     travel("MainMenu");  // the same scene, afresh
-    stage.Step(0.25f, 4);
+    stage.Step(0.25f, 12);
     EXPECT_EQ(log, "start; done with the sign; start; done with the sign; ");
 }

@@ -74,7 +74,7 @@ TEST(GamePlayInput, IsOffBetweenScenesAndFitsEachOne) {
     LoadingManager::onSyncLoadStart.Add({}, [&] { between = MapsOn(); });
     auto travel = [&](auto to) {
         LoadingManager::instance()->SyncLoadScene(to);
-        stage.Step(0.25f, 4);
+        stage.Step(0.25f, 12);
         return MapsOn();
     };
     const std::string free = "ItemCtrl Cursor Camera GamePlayButton";

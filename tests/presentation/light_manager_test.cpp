@@ -91,7 +91,7 @@ TEST(LightManager, ANightThatWasSeenIsThereAtOnce) {
     EXPECT_FALSE(village.Burns());
 }
 
-TEST(LightManager, EarlierStepsDontHoldUpANewScene) {
+TEST(LightManager, TheFirstRequestOfASceneAlwaysCounts) {
     Village village;
     village.light().SetFirstSceneState(SceneState::Daytime, 0, 0, "");  // the first request always counts
     EXPECT_EQ(village.State("Sun"), "Begin");
@@ -143,4 +143,21 @@ TEST(LightManager, ItsMachineIsLentAndGivenBack) {
     light.ResetGlobalLightParm();
     EXPECT_EQ(village.Variable("duration"), 3);
     EXPECT_EQ(*village.stage.Get<Machine>("Sun").Find<std::string>("markID"), "storm");
+}
+
+TEST(LightManager, ScenesCanLeadABlendThemselves) {
+    Village village;
+    auto& curves = village.stage.Get<GameFlow::ColorCurvesParms>("Daylight");
+    auto& mixer = village.stage.Get<GameFlow::ChannelMixerParms>("Daylight");
+    curves.LerpStart(SceneState::Cloudy, SceneState::Nighttime, 4, {0.5f, 1});
+    mixer.LerpStart(SceneState::Daytime, SceneState::Nighttime, 4, {0.5f, 1});
+    struct {
+        float at, bright, red;
+    } steps[] = {{1, 0.4f, 100}, {3, 0.6f, 80}, {4, 0.8f, 60}};
+    for (auto& step : steps) {
+        curves.LerpWithArea(step.at);
+        mixer.LerpWithArea(step.at);
+        EXPECT_FLOAT_EQ(village.Bright(), step.bright);
+        EXPECT_EQ(village.Red(), step.red);
+    }
 }

@@ -91,6 +91,15 @@ TEST(Season, KeepsItsOwnView) {
     EXPECT_EQ(FlowData::instance().ParseCameraPosInfo(Season::Summer), engine::Vec2(0, 0));
 }
 
+TEST(Season, OfOldProgressIsSpring) {
+    Stage stage;
+    auto& progress = FlowData::instance();
+    progress.LoadData(R"({"DictTipIndex":"Spring:-1"})");
+    EXPECT_EQ(progress.LastScene.Get(), "Spring");
+    progress.LoadData(R"({"DictTipIndex":""})");
+    EXPECT_FALSE(progress.HasGameData());
+}
+
 TEST(Season, WaitsUntilThePlayerComesBack) {
     Stage stage;
     auto& scene = CollectionData::instance();
