@@ -49,6 +49,43 @@ void QvFollowPos::FadeToOffset(Vec3 to, float time) {
     });
 }
 
+// ---- taking something over
+// -------------------------------------------------------------------------------------------
+
+Ref<Object> QvFollowBase::target() {
+    auto wanted = isQvObj ? QvFindObj::GetObj(qvObjName) : followTarget;
+    if (wanted || !isQvObj) mTarget = wanted;
+    return mTarget;
+}
+
+void QvFollowBase::OnFirstFrame() {
+    if (!target()) SetEnabled(false);
+}
+
+void QvFollowDir2D::Follow() {
+    auto other = target();
+    if (!other) return;
+    Vec3 way = object().Scale() * other->Scale(), mine = object().LocalScale();
+    if (way.x < 0 || way.y < 0)
+        object().SetLocalScale({way.x < 0 ? -mine.x : mine.x, way.y < 0 ? -mine.y : mine.y, mine.z});
+}
+
+void QvFollowMe::Follow() {
+    if (auto other = target()) other->SetPosition(object().Position());
+}
+
+void QvFollowPosXYZ::Follow() {
+    auto other = target();
+    if (!other) return;
+    Vec3 here = object().Position(), there = other->Position() + (keepOffset ? offset : Vec3());
+    object().SetPosition({followX ? there.x : here.x, followY ? there.y : here.y, followZ ? there.z : here.z});
+}
+void QvFollowPosXYZ::OnFirstFrame() {
+    QvFollowBase::OnFirstFrame();
+    if (auto other = target(); other && keepOffset) offset = object().Position() - other->Position();
+    Follow();
+}
+
 // ---- standing somewhere ---------------------------------------------------------------------------------------------
 
 void RandomFollowTransform::OnEnable() {
@@ -81,6 +118,9 @@ Ref<Object> RandomFollowTransform::AddToArray() {
 }
 
 REGISTER(QvTool::QvFollowPos)
+REGISTER(QvTool::QvFollowDir2D)
+REGISTER(QvTool::QvFollowMe)
+REGISTER(QvTool::QvFollowPosXYZ)
 REGISTER(QvTool::RandomFollowTransform)
 
 }  // namespace QvTool

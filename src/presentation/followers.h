@@ -39,6 +39,51 @@ private:
               SetOffser, FadeToOffset, Follow))
 };
 
+/// Takes something over from another object, in every frame. That one is looked up anew each time; if there is none
+/// when the scene begins, this switches itself off.
+class QvFollowBase : public Component {
+public:
+    bool isQvObj = false;  ///< The object is found by its registered name.
+    std::string qvObjName = "qvFindObj";
+    Ref<Object> followTarget;
+
+    Ref<Object> target();  ///< The last one of that name, also when nobody has the name any more.
+    virtual void Follow() = 0;
+    void OnFirstFrame() override;
+    void OnUpdate() override { Follow(); }
+
+private:
+    Ref<Object> mTarget;
+    DESCRIBE(QvFollowBase, (Component), (isQvObj, qvObjName, followTarget, Follow))
+};
+
+/// Faces the way the other one does, in a flat scene: mirrored or not.
+class QvFollowDir2D : public QvFollowBase {
+public:
+    void Follow() override;
+    DESCRIBE(QvFollowDir2D, (QvFollowBase), ())
+};
+
+/// Takes the other one along.
+class QvFollowMe : public QvFollowBase {
+public:
+    void Follow() override;
+    DESCRIBE(QvFollowMe, (QvFollowBase), ())
+};
+
+/// Moves along with it in some directions only, as a shadow on the ground does below a cloud.
+///     {"QvTool.QvFollowPosXYZ": {"followTarget": "Cloud", "followY": false}}
+class QvFollowPosXYZ : public QvFollowBase {
+public:
+    bool followX = true, followY = true, followZ = true;
+    bool keepOffset = false;  ///< Stays as far away from it as it stands at first.
+    engine::Vec3 offset;
+
+    void Follow() override;
+    void OnFirstFrame() override;
+    DESCRIBE(QvFollowPosXYZ, (QvFollowBase), (followX, followY, followZ, keepOffset, offset))
+};
+
 /// Stands in one of several places, by chance.
 ///     {"QvTool.RandomFollowTransform": {"targets": ["Under the bench", "Behind the jar"]}}
 class RandomFollowTransform : public Component {

@@ -1,6 +1,7 @@
 #include "presentation/followers.h"
 
 #include "tests/stage.h"
+#include "tool_core/scene/find_objects.h"
 
 using engine::Vec3;
 
@@ -23,6 +24,30 @@ TEST(Followers, KeepToWhatTheyFollow) {
     EXPECT_EQ(stage["Duck"].Position(), Vec3(10, 1));
     stage.Step(0.25f, 4);
     EXPECT_EQ(stage["Duck"].Position(), Vec3(11, 1));
+}
+
+TEST(Followers, TakeOverWhatTheyAreToldTo) {
+    Stage stage(R"([{"name": "Cloud", "at": [4, 6], "parts": [{"QvFindObj": {"findName": "cloud"}}]},
+        {"name": "Shadow", "at": [3, -2], "parts": [{"QvTool.QvFollowPosXYZ": {"isQvObj": true, "qvObjName": "cloud", "followY": false, "keepOffset": true}}]},
+        {"name": "Girl", "parts": [{"QvTool.QvFollowMe": {"followTarget": "Hat"}}, {"QvTool.QvFollowDir2D": {"followTarget": "Path"}}]},
+        {"name": "Hat", "at": [9, 9]}, {"name": "Path", "scale": [-1, 2, 1]},
+        {"name": "Lost", "parts": ["QvTool.QvFollowMe"]}])");
+    EXPECT_EQ(stage["Shadow"].Position(), Vec3(3, -2));
+    stage.Step();
+    stage["Cloud"].SetPosition({10, 0});
+    stage["Girl"].SetPosition({1, 1});
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(stage["Shadow"].Position(), Vec3(9, -2));
+    EXPECT_EQ(stage["Hat"].Position(), Vec3(1, 1));
+    EXPECT_EQ(stage["Girl"].Scale(), Vec3(-1, 1, 1));
+    EXPECT_FALSE(stage.Get<QvTool::QvFollowMe>("Lost").Enabled());
+
+    engine::world.Destroy(stage["Cloud"]);  // another one takes its name
+    stage["Path"].Add<QvFindObj>().findName = "cloud";
+    stage["Path"].Get<QvFindObj>()->OnCreate();
+    stage["Path"].SetPosition({20, 0});
+    stage.Step();
+    EXPECT_EQ(stage["Shadow"].Position(), Vec3(19, -2));
 }
 
 TEST(Followers, StandSomewhereByChance) {
