@@ -62,5 +62,12 @@ void UIMainMenuCtrl::BtnToSeason(Season season) {
     LoadingManager::instance()->SyncLoadScene(season);
 }
 
+void SeasonManager::Switch(bool active) {
+    if (directObjs.empty()) return;
+    for (auto& thing : directObjs) Show(thing, active);
+    for (auto& set : GoArrays) active ? set->ActivateAll() : set->DeactivateAll();
+}
+
 REGISTER(UIBtnSeason)
 REGISTER(UIMainMenuCtrl)
+REGISTER(SeasonManager)

@@ -2,6 +2,7 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/image.h"
 #include "engine/ui/selectable.h"
+#include "fsm_actions/object_arrays.h"
 #include "progress/season.h"
 #include "tool_core/scene/singleton.h"
 
@@ -43,4 +44,18 @@ public:
     void ToScene() {}
     void Init() override;
     DESCRIBE(UIMainMenuCtrl, (Singleton<UIMainMenuCtrl>), (btnSeasons, RefreshButtons, BtnClearData, ToScene))
+};
+
+/// Switches all that belongs to the preview of a season on or off together.
+class SeasonManager : public Component {
+public:
+    std::vector<Ref<Object>> directObjs;
+    std::vector<Ref<SetGOArray>> GoArrays;  ///< With them; alone they do nothing.
+
+    void OpenPreSeasonView() { Switch(true); }
+    void ClosePreSeasonView() { Switch(false); }
+
+private:
+    void Switch(bool active);
+    DESCRIBE(SeasonManager, (Component), (directObjs, GoArrays, OpenPreSeasonView, ClosePreSeasonView))
 };
