@@ -1,6 +1,7 @@
 #include "front_end/slot_panel.h"
 
 #include "engine/names/register.h"
+#include "front_end/main_menu.h"
 
 namespace QvTool {
 
@@ -45,6 +46,7 @@ void GMLoadData::OnAfterLoad() {
     if (textLog)
         textLog->text =
             fmt::format("Slot {} load Success!", QvTool::LocalDataSlotCtrl::instance()->CurChooseSlot->slotInfo->slot);
+    if (UIMainMenu::HasInstance()) UIMainMenu::instance()->RefreshState();
 }
 
 REGISTER(GameFlow::GMLoadData)

@@ -41,6 +41,12 @@ def btn_sound():
     return Tape(.4).add(box).add(drop(780, 1.3, .07), .02, .2).save('btnSound', TOUCH - 1, 10, 1)
 
 
+def disabled():
+    """A closed box: two dull knocks, the second lower."""
+    lid = knock(((210, 1, .11), (430, .4, .06)))
+    return Tape(.6).add(lid, 0, .9).add(knock(((170, 1, .13), (350, .35, .07))), .13, .7).save('disabled', TOUCH, 10, 1)
+
+
 def common_ok():
     return tune(Tape(1.2).add(knock(WOOD), 0, .25), "5:.8 1'", .09, plucks(.7, .9)).save('commonOK', TOUCH + 1, 18, 1)
 

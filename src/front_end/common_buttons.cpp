@@ -1,0 +1,32 @@
+#include "front_end/common_buttons.h"
+
+#include "engine/application/application.h"
+#include "engine/names/register.h"
+#include "presentation/popup_blur.h"
+#include "scene_play/flow_manager.h"
+#include "scene_play/game_elements.h"
+#include "scene_play/item_bar.h"
+#include "tool_core/tables/global_params.h"
+#include "ui/popup_windows.h"
+#include "ui/toasts.h"
+
+void UICommonButtonEvents::OnClickToMenu() {
+    UIGameElement::Hide();
+    FlowManager::instance()->BackToMenu();
+    GameFlow::PopupSetCameraEffect::DisableAllAction();
+    if (auto bar = UIItemCtrl::instance) bar->object().SetActive(false);
+}
+void UICommonButtonEvents::OnClickPlay() { UIGameElement::Show(); }
+void UICommonButtonEvents::OnClickCloseCurrentPopPanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
+
+static void OpenPage(const char* setting) {
+    if (auto address = GlobalParams::GetString(setting); !address.empty()) engine::application->OpenAddress(address);
+}
+void UICommonButtonEvents::OnClickToStore() { OpenPage("StorePage"); }
+void UIBtnOpenUrl::OnClick() { OpenPage("MakerPage"); }
+
+void UITipManager::ShowTip(const std::string& tip) { QvTool::UIPopupTipCtrl::ShowLanguage(tip); }
+
+REGISTER(UICommonButtonEvents)
+REGISTER(UIBtnOpenUrl)
+REGISTER(UITipManager)

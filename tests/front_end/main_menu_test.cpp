@@ -1,0 +1,155 @@
+#include "front_end/main_menu.h"
+
+#include "engine/data/scenes.h"
+#include "engine/data/store.h"
+#include "engine/ui/canvas.h"
+#include "front_end/scene_loader.h"
+#include "front_end/terms_panel.h"
+#include "progress/collection_data.h"
+#include "progress/season_data.h"
+#include "tests/stage.h"
+#include "ui/popup_windows.h"
+
+using GameFlow::UIMainMenu, QvTool::UIPopupWindowCtrl;
+
+/// A menu without pictures, in the game's own content. Autumn may be open to the player, but nobody has drawn it yet.
+struct MainMenu : testing::Test {
+    Stage stage{R"([
+        {"name": "Sound", "parts": ["QvTool.SoundManager"]},
+        {"name": "Menu", "parts": [{"GameFlow.UIMainMenu": {
+            "goParentButtons": "Buttons", "btnNewName": "New", "btnContinue": "Go on", "btnSeasonSelect": "Seasons",
+            "btnsSeasonSelect": ["Spring", "Summer", "Fall", "Winter"], "tapOpenCommonPanel": "New",
+            "pnlLoadSeasonTipPC": "popups/question.template", "prbNewGameHead": "Head"}}]},
+        {"name": "Head", "parts": ["GameFlow.UINewGameHead"]},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+            {"name": "Buttons", "parts": ["engine.UIRect"], "children": [
+                {"name": "New", "parts": ["engine.Image", "engine.Button", {"QvSystem.TapOpenCommonPopupPanel": {
+                    "prefabPanel": "popups/question.template", "keyDesc": "NewGameTip",
+                    "eventOnOk": [{"on": "Menu", "call": "OnClickNewGameOK"}]}}]},
+                {"name": "Go on", "parts": ["engine.Image", "engine.Button"]},
+                {"name": "Seasons", "parts": ["engine.Image", "engine.Button"]},
+                {"name": "Spring", "parts": ["engine.Image", "engine.Button"]},
+                {"name": "Summer", "parts": ["engine.Image", "engine.Button"]},
+                {"name": "Fall", "parts": ["engine.Image", "engine.Button"]},
+                {"name": "Winter", "parts": ["engine.Image", "engine.Button"]}]},
+            {"from": "templates/popup-windows.template"}]}])"};
+    UIMainMenu& menu = stage.Get<UIMainMenu>("Menu");
+
+    /// As for a player who has rung a bell in spring.
+    void HavePlayed() {
+        Way().SetLastSence(Season::Spring);
+        Here().MarkItem("Bell", 1);
+        menu.RefreshState();
+        stage.Step();
+    }
+    static CollectionData& Here() { return CollectionData::instance(); }
+    static FlowData& Way() { return FlowData::instance(); }
+
+    bool Asks() {
+        stage.Step(0.25f, 4);
+        return UIPopupWindowCtrl::HasWindow();
+    }
+    void Answer(bool yes) {
+        auto& asked = stage.Get<QvSystem::UICommonPopupPanel>("Question");
+        yes ? asked.OnClickOK() : asked.OnClickCannel();
+    }
+    static std::string GoesTo() { return UIMainMenu::IsBusy() ? FlowData::CurSeasonName() : "nowhere"; }
+};
+
+TEST_F(MainMenu, BeginsAtOnceWhereThereIsNoOldGame) {
+    EXPECT_FALSE(stage["Go on"].Active());
+    EXPECT_FALSE(stage["Seasons"].Active());
+    menu.OnClickNewGame();
+    EXPECT_FALSE(Asks());
+    EXPECT_FALSE(stage["Buttons"].Active());
+    EXPECT_EQ(GoesTo(), "nowhere");
+    engine::world.FindAll<GameFlow::UINewGameHead>().back()->CallEnd();
+    EXPECT_EQ(GoesTo(), "Spring");
+    EXPECT_TRUE(Way().HasGameData());
+}
+
+TEST_F(MainMenu, AsksBeforeANewGameReplacesTheOldOne) {
+    HavePlayed();
+    EXPECT_TRUE(stage["Go on"].Active());
+    menu.OnClickNewGame();
+    EXPECT_TRUE(Asks());
+    EXPECT_TRUE(Here().IsMarkedItem("Bell"));
+    Answer(true);
+    EXPECT_FALSE(Here().IsMarkedItem("Bell"));
+    stage.Step(0.25f, 4);
+    EXPECT_FALSE(stage["Buttons"].Active()) << "they flash up before the story";
+}
+
+TEST_F(MainMenu, ExchangesTheProgressOfTwoSeasons) {
+    Way().SeasonStep = 3;
+    HavePlayed();
+    auto light = [&](const char* name) { return stage.Get<engine::Graphic>(name).colour.r; };
+    EXPECT_EQ(light("Summer"), 1);
+    EXPECT_EQ(light("Fall"), 0.5f);
+    menu.OnClickSeason(2);
+    EXPECT_FALSE(Asks()) << "nobody has drawn it yet";
+
+    menu.OnClickSeason(1);
+    EXPECT_TRUE(Asks());
+    Answer(true);
+    EXPECT_EQ(GoesTo(), "Summer");
+    EXPECT_EQ(Way().GetLastSence(), Season::Summer);
+    EXPECT_FALSE(Here().IsMarkedItem("Bell"));
+    SeasonData::instance().LoadToCur(Season::Spring);
+    EXPECT_TRUE(Here().IsMarkedItem("Bell"));
+}
+
+TEST_F(MainMenu, BeginsASeasonAnew) {
+    HavePlayed();
+    menu.OnClickSeason(0);
+    EXPECT_TRUE(Asks());
+    Answer(false);
+    EXPECT_EQ(GoesTo(), "Spring");
+    EXPECT_FALSE(Here().IsMarkedItem("Bell"));
+    EXPECT_EQ(Way().GetFlowIndex("Spring"), FlowData::Preface_);
+    EXPECT_FALSE(SeasonData::instance().HasData(Season::Spring));
+}
+
+struct SolarTerms : MainMenu {
+    SolarTerms() {
+        std::string items, buttons, nothing;
+        for (int i = 1; i <= 24; i++) {
+            const char* comma = i == 1 ? "" : ", ";
+            items += fmt::format("{}\"Term {}\"", comma, i);
+            buttons += fmt::format(R"({}{{"name": "Term {}", "parts": ["GameFlow.UITermsItem"]}})", comma, i);
+            nothing +=
+                fmt::format(R"({}"{}")", comma, i == 8 ? R"({\"DictMark\": \"Lotus:1\", \"TipIndex\": \"1\"})" : "");
+        }
+        EXPECT_TRUE(engine::ReadObjects("Terms",
+                                        fmt::format(R"([{{"name": "Terms", "parts": [
+            "engine.UIRect", "QvTool.UIPopupWindowPanel", {{"GameFlow.UITermsPanel": {{
+                "items": [{}], "collectionDatas": [{}], "prbTipPC": "popups/question.template"}}}}], "children": [{}]}}])",
+                                                    items, nothing, buttons),
+                                        engine::world.ActiveScene()));
+    }
+};
+
+TEST_F(SolarTerms, BeginWithAProgressOfTheirOwn) {
+    Way().SolarTermsStep = 8;
+    HavePlayed();
+    auto choose = [&](const char* term) {
+        stage.Get<GameFlow::UITermsItem>(term).OnClick();
+        stage.Step(0.25f, 4);
+    };
+    UIPopupWindowCtrl::OpenDialogByWindow(stage["Terms"]);
+    choose("Term 9");
+    EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Terms"])) << "it is still locked";
+    choose("Term 8");
+    Answer(false);
+    stage.Step(0.25f, 5);
+    EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Terms"]));
+    choose("Term 8");
+    Answer(true);
+    EXPECT_EQ(GoesTo(), "Summer");
+    stage.Step();
+    engine::store.Forget();  // what a kill right now leaves
+    QvTool::LocalTools::ForgetAll();
+    EXPECT_EQ(Way().GetLastSence(), Season::Summer);
+    EXPECT_TRUE(Here().IsMarkedItem("Lotus"));
+    EXPECT_FALSE(Here().IsMarkedItem("Bell"));
+}
