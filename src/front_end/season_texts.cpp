@@ -1,8 +1,51 @@
-// The poems that belong to a whole season, for canvases and machines.
+// The poems of the seasons, for canvases and machines.
 #include "content_tables/poems.h"
 #include "engine/machine/field.h"
 #include "engine/names/register.h"
 #include "engine/text/text.h"
+#include "fsm_actions/state_machines.h"
+#include "ui/verse.h"
+
+/// Shows one of spring's poems, once, a while after it has been switched on.
+class UIPoetryViewer : public Component {
+public:
+    Ref<UIGridText> txtContent;      ///< The poem in the player's language, with its signature,
+    Ref<engine::Text> txtEnContent;  ///< and in English.
+    Ref<engine::Text> txtTitle;
+    Ref<engine::Machine> fsm;  ///< "ShowText" brings the title and the poem into sight; "HideText".
+    float delay = 0;
+    Ref<engine::CanvasGroup> cgTitle, cgContent;
+    bool isShow = false;
+
+    void OnEnable() override {
+        if (!isShow) Start(ShowLater());
+    }
+    void ShowText() {
+        modelPoetry = StaticPoetry::GetRandomModelBySceneName(Season::Spring);
+        if (!modelPoetry) return;
+        if (txtContent) {
+            txtContent->SetText(modelPoetry->GetRandomWriterAndPoetry(curPoetryIndex));
+            PM_Extensions::SetState(fsm, "ShowText");
+        }
+        if (txtEnContent) txtEnContent->text = GetPoetryEn();
+    }
+    void HideText() { PM_Extensions::SetState(fsm, "HideText"); }
+    std::string GetPoetryEn() const { return modelPoetry ? modelPoetry->GetWriterAndPoetry_En(curPoetryIndex) : ""; }
+
+private:
+    Routine ShowLater() {
+        co_await engine::Seconds(delay);
+        for (auto& group : {cgTitle, cgContent})
+            if (group) group->alpha = 0;
+        ShowText();
+        isShow = true;
+    }
+    ModelPoetry* modelPoetry = nullptr;
+    int curPoetryIndex = 0;
+    DESCRIBE(UIPoetryViewer, (Component),
+             (txtContent, txtEnContent, txtTitle, fsm, delay, cgTitle, cgContent, isShow, ShowText, HideText))
+};
+REGISTER(UIPoetryViewer)
 
 namespace GameFlow {
 

@@ -1,0 +1,70 @@
+#include "front_end/poem_panel.h"
+
+#include "front_end/solar_term_title.h"
+#include "localisation/language.h"
+#include "progress/flow_data.h"
+#include "scene_play/flow_manager.h"
+#include "tests/stage.h"
+
+using QvSystem::LanguageType, QvSystem::StaticLanguage;
+
+TEST(SolarTermTitle, TakesTheStoryOn) {
+    FlowData::CurSeason = Season::Summer;
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "season/term-title"}]},
+                     {"parts": ["QvTool.SoundManager"]}])");
+    FlowData::CurSeason = Season::Summer;
+    StaticLanguage::SetLanguage(LanguageType::Cn);
+    UIFlowTipCtrl::Show(3);  // before its first frame
+    auto& progress = FlowData::instance();
+    EXPECT_EQ(progress.GetFlowIndex(), 2);
+    EXPECT_EQ(progress.SolarTermsStep, 9);
+    auto& title = *engine::world.Find<UIFlowTipCtrl>();
+    EXPECT_TRUE(title.txtsWenzi[0]->text.ends_with("芒</color>")) << title.txtsWenzi[0]->text;
+    stage.Step();
+
+    FlowManager::needSaveScene = false;
+    UIFlowTipCtrl::Show(3);
+    EXPECT_FALSE(FlowManager::needSaveScene);
+    StaticLanguage::SetLanguage(LanguageType::En);
+    EXPECT_NE(title.txtEn->text.find("Grain in Ear"), std::string::npos);
+    EXPECT_FALSE(title.txtsWenzi[0]->object().ActiveInScene());
+
+    UIFlowTipCtrl::Hide();
+    EXPECT_TRUE(progress.IsHideTip());
+    UIFlowTipCtrl::ShowFinish();
+    EXPECT_TRUE(progress.IsFinishedFlow());
+}
+
+TEST(PoemPanel, GivesItsTokenOnceItHasUnfolded) {
+    Stage stage(R"([{"name": "Token", "parts": [{"PoetryMono": {"prbPanel": "season/poem.template"}}]},
+                     {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])");
+    StaticLanguage::SetLanguage(LanguageType::En);
+    auto& token = stage.Get<PoetryMono>("Token");
+    token.ShowPoetry();
+    EXPECT_FALSE(PoetryMono::curPanel);
+
+    token.poetryId = "Winter_5";
+    token.ShowPoetry();
+    auto& panel = *PoetryMono::curPanel;
+    EXPECT_EQ(panel.txtEnCnPoetry->text, "旧雪未及消,\n新雪又拥户。\n");
+    int taken = 0;
+    panel.SetSprite(nullptr, [&] { taken++; });
+    stage.Step();
+    panel.OnClick();
+    EXPECT_EQ(taken, 0);
+    stage.Step(0.25f, 12);
+    panel.OnClick();
+    panel.OnClick();
+    EXPECT_EQ(taken, 1);
+    EXPECT_FALSE(panel.goToken->Active());
+
+    // The year is over: the season's bars stay away, once.
+    for (std::string id : {"Winter_5", "Spring_0"}) {
+        token.poetryId = id;
+        token.ShowPoetry();
+        token.HidePoetry();
+        stage.Step(0.25f, 12);
+        EXPECT_FALSE(panel.object().Active());
+        EXPECT_EQ(UIGameElement::GlobalStateIsShow, id == "Spring_0");
+    }
+}
