@@ -136,7 +136,6 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     if (!std::ranges::count(openWindows, window)) window->selectedBefore = selected;
     Push(window);
     if (!window || window != currentWindow()) return;  // a listener has opened or closed something else
-    openedAt = engine::now.real;
     ToFront(window->object());
     PlaceBackGround();
     if (background) SetActiveSafe(*background, true);
@@ -250,10 +249,8 @@ void UIPopupWindowCtrl::OnClickClose() {
     }
 }
 
-/// The second half of a double click, which opened the window, doesn't close it.
 void UIPopupWindowCtrl::OnClickBackGround() {
-    constexpr double doubleClick = 0.4;
-    if (!fade.isInit() && canClickBgToClose && engine::now.real - openedAt >= doubleClick) DoClickClose();
+    if (!fade.isInit() && canClickBgToClose) DoClickClose();
 }
 
 void UIPopupWindowCtrl::DoClickClose() {
