@@ -158,7 +158,10 @@ void ColorCurvesParms::LerpWithArea(float curTime) {
 
 void ColorCurvesParms::Lerp(float delta) {
     if (!dynamicTarget || !dynamicTarget->GetVolumeComponent() || !ToParm) return;
-    if (delta >= 1) return ToParm->Look(*dynamicTarget);
+    if (delta >= 1) {
+        FromParm = ToParm;  // whoever leads the way has come to its end
+        return ToParm->Look(*dynamicTarget);
+    }
     for (std::size_t i = 0; auto& kind : kinds)
         if (auto& way = ways[i++]; way.moves)
             (dynamicTarget->Setting().*kind.seen).Override(Between(way.from, way.to, delta));

@@ -136,6 +136,7 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     if (!std::ranges::count(openWindows, window)) window->selectedBefore = selected;
     Push(window);
     if (!window || window != currentWindow()) return;  // a listener has opened or closed something else
+    openedAt = engine::now.real;
     ToFront(window->object());
     PlaceBackGround();
     if (background) SetActiveSafe(*background, true);
@@ -249,8 +250,10 @@ void UIPopupWindowCtrl::OnClickClose() {
     }
 }
 
+/// The second half of a double click, which opened the window, doesn't close it.
 void UIPopupWindowCtrl::OnClickBackGround() {
-    if (!fade.isInit() && canClickBgToClose) DoClickClose();
+    constexpr double doubleClick = 0.4;
+    if (!fade.isInit() && canClickBgToClose && engine::now.real - openedAt >= doubleClick) DoClickClose();
 }
 
 void UIPopupWindowCtrl::DoClickClose() {

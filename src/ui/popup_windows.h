@@ -158,6 +158,7 @@ private:
     float alphaBackground = 1;
     bool showsClose = true, showsBackground = true, canClickBgToClose = true;
     QvTimeCount fade;
+    double openedAt = 0;
     float visible = 1;                                      // how far the fade lets them show
     std::vector<std::pair<Ref<Object>, Panel>> dictWindow;  // by template, in the order of their first opening
     std::vector<Panel> openWindows, recordPanels, curCloseingPanel;

@@ -92,6 +92,9 @@ TEST_F(Popups, LieOnOneStackWithTheirOwnSettings) {
     UIPopupWindowCtrl::OpenDialogByPrefab(b);
     EXPECT_EQ(Shown(), "A Back B ");
     stage.Step();
+    ClickBeside();  // the other half of a double click
+    EXPECT_EQ(stage.TakeLog(), std::vector<std::string>{});
+    stage.Step();
     ClickBeside();
     ClickBeside();
     EXPECT_EQ(stage.TakeLog(), std::vector<std::string>{"--- Pop: 正在处理关闭"});
@@ -108,6 +111,7 @@ TEST_F(Popups, LieOnOneStackWithTheirOwnSettings) {
 
     UIPopupWindowCtrl::OpenDialogByPrefab(a, false, true);
     EXPECT_EQ(Shown(), "Back A ");
+    stage.Step(0.25f, 2);
     ClickBeside();
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(stage["Canvas"].GetAllInChildren<UIPopupWindowPanel>().size(), 3);  // A, B and the poem
@@ -195,6 +199,7 @@ TEST_F(Popups, CanLendTheirCloseButton) {
     UIPopupWindowCtrl::SetExternalCtrlClose(true, [&] { log = "asked"; });
     ClickClose();
     EXPECT_EQ(Log(), "asked");
+    stage.Step(0.25f, 2);
     ClickBeside();
     EXPECT_EQ(Top(), "none");
 }
