@@ -49,8 +49,7 @@ void QvFollowPos::FadeToOffset(Vec3 to, float time) {
     });
 }
 
-// ---- taking something over
-// -------------------------------------------------------------------------------------------
+// ---- taking something over ------------------------------------------------------------------------------------------
 
 Ref<Object> QvFollowBase::target() {
     auto wanted = isQvObj ? QvFindObj::GetObj(qvObjName) : followTarget;
