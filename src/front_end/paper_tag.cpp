@@ -22,7 +22,9 @@ public:
         bool isHad = GameInput::GameInputManager::IsKeyMouse() && isUnderPointer;
         if (GameInput::GameInputManager::IsGamePad()) isHad = engine::Selection::Current() == Ref(object());
         float to = isPressed ? pressed : isHad ? lifted : 1;
+        if (size == to) return;
         size = engine::Lerp(size, to, std::min(1.0f, engine::now.unscaledDelta * 16));
+        if (std::abs(size - to) < 0.001f) size = to;
         object().SetLocalScale({size, size, 1});
     }
 

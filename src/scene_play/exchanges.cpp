@@ -43,6 +43,12 @@ void ExchangeItemScript::DoReach() {
     OnReachEvent();
 }
 
+static void TellIfExchanged(auto& swapper) {
+    if (!swapper.script.IsExchanged()) return;
+    swapper.eventOnExchanged.Raise();
+    if (swapper.disableOnExchanged) swapper.SetEnabled(false);
+}
+
 // ---- in the scene ---------------------------------------------------------------------------------------------------
 
 void TapExchangeItem::OnPointerClick() {
@@ -50,11 +56,7 @@ void TapExchangeItem::OnPointerClick() {
     CheckExchangedEvent();
 }
 
-void TapExchangeItem::CheckExchangedEvent() {
-    if (!script.IsExchanged()) return;
-    eventOnExchanged.Raise();
-    if (disableOnExchanged) SetEnabled(false);
-}
+void TapExchangeItem::CheckExchangedEvent() { TellIfExchanged(*this); }
 
 // ---- on a canvas ----------------------------------------------------------------------------------------------------
 
@@ -88,11 +90,7 @@ void UIBtnExchangeItem::ExternalCallExchaned() {
     CheckExchangedEvent();
 }
 
-void UIBtnExchangeItem::CheckExchangedEvent() {
-    if (!script.IsExchanged()) return;
-    eventOnExchanged.Raise();
-    if (disableOnExchanged) SetEnabled(false);
-}
+void UIBtnExchangeItem::CheckExchangedEvent() { TellIfExchanged(*this); }
 
 REGISTER(TapExchangeItem)
 REGISTER(UIBtnExchangeItem)
