@@ -198,7 +198,7 @@ TEST(Cursor, OneConfirmPressPressesOneThingOnce) {
     stage.Step(frame, 2);
     Toucher::Take();
     EXPECT_EQ(press(keys, "enter"), 1);
-    EXPECT_EQ(Toucher::Take(), "Seed exit, ");  // with keys there is no cursor to be over it
+    EXPECT_EQ(Toucher::Take(), "");
 }
 
 static const char* panels = R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
