@@ -1,4 +1,4 @@
-#include "scene_play/game_elements.h"
+#include "front_end/status_display.h"
 
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
