@@ -1,6 +1,7 @@
 #pragma once
 #include "front_end/collection_book.h"
 #include "front_end/options_panel.h"
+#include "front_end/season_end.h"
 #include "input/common_controls.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/hint_panel.h"
@@ -15,7 +16,7 @@ public:
     Ref<GameFlow::UICollectionPanel> prbCollection;
     Ref<GameFlow::UIOptionsPanel> prbOptions;
     Ref<GameFlow::UIHintPanel> prbHint;
-    Ref<Object> prbFinishPanel;  ///< The season's end.
+    Ref<GameFlow::UIFinishSeasonPanel> prbFinishPanel;
 
     void OnClickHint();
     void OnClickPause();
