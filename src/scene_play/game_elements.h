@@ -40,5 +40,5 @@ public:
 private:
     std::string curState;  // the last one that it was sent to
     DESCRIBE(UIGameElement, (Component),
-             (fsm, enterState, exitState, localStateIsShow, Show, Hide, CheckState, SetLocalState, Enter, Exit))
+             (fsm, enterState, exitState, localStateIsShow, Show, Hide, CheckState, IsEnter, SetLocalState, Enter, Exit))
 };
