@@ -1,5 +1,6 @@
 #include "fsm_actions/timed_actions.h"
 
+#include "fsm_actions/component_actions.h"
 #include "engine/render/sprite_renderer.h"
 #include "tests/content.h"
 #include "tests/stage.h"
