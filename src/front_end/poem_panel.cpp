@@ -29,7 +29,7 @@ void UIPoetryCtrl::OnCreate() { engine::navigation.AddShade(object()); }
 
 void UIPoetryCtrl::ShowPoetry(const std::string& poetryId) {
     auto* row = StaticPoetry::GetModel(poetryId);
-    if (!row) return;
+    if (!row) return engine::LogError("there is no poem " + poetryId, *this);
     SetActiveSafe(object(), true);
     isShowing = true;
     if (StaticLanguage::IsEn()) {
@@ -112,6 +112,7 @@ void PoetryMono::ShowPoetry() {
     curPanel->ShowPoetry(poetryId);
     curPanel->SetSprite(spriteRenderer ? spriteRenderer->sprite : nullptr, [token = flowCollect] {
         if (token) token->InternalClick();
+        if (curPanel) curPanel->Hide();  // there is no other way out, whatever came of the tap
     });
 }
 
