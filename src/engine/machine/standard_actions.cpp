@@ -95,23 +95,17 @@ private:
 };
 
 template<class T>
-class Compare : public StateAction {
+class Compare : public Question {
 public:
     Field<T> value, with;
     EventField equal, less, greater;
-    bool everyFrame = false;
-    void Enter() override {
-        Test();
-        if (!everyFrame) Finish();
-    }
-    void Update() override { Test(); }
 
-private:
-    void Test() {
+protected:
+    EventField Answer() override {
         T a = value, b = with;
-        Send(a == b ? equal : a < b ? less : greater);
+        return a == b ? equal : a < b ? less : greater;
     }
-    DESCRIBE(Compare, (StateAction), (value, with, equal, less, greater, everyFrame))
+    DESCRIBE(Compare, (Question), (value, with, equal, less, greater))
 };
 
 /// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables, and keeps what
