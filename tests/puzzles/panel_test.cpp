@@ -23,7 +23,7 @@ public:
     DESCRIBE(LampView, (PuzzleItemBase<BaseElement>), ())
 };
 
-/// A level is solved once all its lamps are lit. A lamp swings for half a second first.
+/// A level is solved once all its lamps are lit. A lamp swings for a moment first.
 class LampPanel : public PuzzleGridPanel<LampPanel, LampLevel, BaseElement, LampView> {
 public:
     int steps = 0;
@@ -45,7 +45,7 @@ private:
 void LampView::Light() {
     auto& panel = *LampPanel::instance();
     if (!panel.inputState()) return;
-    QvTool::QvTweenExtension::QvRotateTo(object(), {0, 0, 90}, QvTool::QvTweenParams(0.5f), false,
+    QvTool::QvTweenExtension::QvRotateTo(object(), {0, 0, 90}, QvTool::QvTweenParams(0.25f), false,
                                          panel.InRound([this, &panel] {
                                              isLit = true;
                                              panel.Check();
@@ -92,6 +92,7 @@ struct PuzzleTable : testing::Test {
             opener.onClosedWhenFinish.Add({}, [this] { log += "closed after a win "; });
             opener.onClosedWhenPlayer.Add({}, [this] { log += "left "; });
         }
+        GameInput::GameInputManager::Load();
         stage.Step();
     }
     static std::shared_ptr<Puzzle::LampLevel> Level(int lamps) {
@@ -148,9 +149,93 @@ TEST_F(PuzzleTable, CountsALevelAsSoonAsItIsSolved) {
     EXPECT_EQ(Log(), "");
     stage.Step(0.25f, 8);
     EXPECT_EQ(Log(), "won ");
-    stage.Step(0.25f, 19);
+    stage.Step(0.25f, 14);
     EXPECT_TRUE(IsOpen());
-    stage.Step(0.25f, 6);
+    stage.Step(0.25f, 8);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Log(), "closed after a win ");
+}
+
+TEST_F(PuzzleTable, IsWonOnce) {
+    Open("Menu");
+    panel().OnSkip();
+    panel().ToNextLevel();
+    panel().OnSkip();
+    EXPECT_EQ(Log(), "");
+    Tap("escape");
+    stage.Step(0.25f, 6);
+    EXPECT_EQ(Log(), "won ");
+    EXPECT_EQ(PuzzleData::instance().FlipLevel, 3);
+    EXPECT_TRUE(IsOpen());
+    Tap("escape");
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(Log(), "closed after a win ");
+}
+
+TEST_F(PuzzleTable, DropsWhatTheLastRoundStillWaitsFor) {
+    Open("Menu");
+    auto lamp = panel().itemPool.GetItemSafe(0);
+    int late = 0;
+    for (auto leave :
+         {+[](PuzzleTable& test) { test.panel().LoadLevelAt(1); }, +[](PuzzleTable& test) { test.Tap("r"); },
+          +[](PuzzleTable& test) { test.Tap("escape"), test.stage.Step(0.25f, 3), test.Open("Menu"); }}) {
+        QvTool::QvTweenExtension::QvRotateTo(lamp->object(), {0, 0, 90}, QvTool::QvTweenParams(1), false,
+                                             panel().InRound([&] { late++; }));
+        stage.Step(0.25f, 2);
+        EXPECT_NE(lamp->object().LocalAngles().z, 0);
+        leave(*this);
+        EXPECT_EQ(lamp->object().LocalAngles().z, 0);
+        stage.Step(0.25f, 5);
+        EXPECT_EQ(lamp->object().LocalAngles().z, 0);
+    }
+    EXPECT_EQ(late, 0);
+}
+
+TEST_F(PuzzleTable, DoesOneThingForOnePress) {
+    Open("Menu");
+    for (int opened = 1; opened <= 5; opened++) {
+        if (opened > 1) Open("Menu");
+        panel().steps = 0;
+        Tap("w");
+        EXPECT_EQ(panel().steps, 1);
+        Click({20, 20});  // beside the sheet
+        EXPECT_TRUE(IsOpen());
+
+        panel().hasLampInHand = true;
+        Tap("g");
+        stage.Step(0.25f, 3);
+        EXPECT_TRUE(Puzzle::PuzzleHelpPanel::IsShowing);
+        Tap("escape");
+        stage.Step(0.25f, 3);
+        EXPECT_FALSE(Puzzle::PuzzleHelpPanel::IsShowing);
+        EXPECT_TRUE(panel().hasLampInHand);
+        for (auto* key : {"escape", "escape"}) {
+            EXPECT_TRUE(IsOpen());
+            Tap(key);
+            stage.Step(0.25f, 3);
+            EXPECT_FALSE(panel().hasLampInHand);
+        }
+        EXPECT_FALSE(IsOpen());
+    }
+}
+
+TEST_F(PuzzleTable, GivesBackMusicAndViewEvenWithoutItsOpener) {
+    auto& stone = stage.Get<Puzzle::PuzzleOpener>("Stone");
+    stone.onFinished.Add({}, [&] { engine::world.Destroy(stage["Stone"]); });
+    Open("Stone");
+    stage.Step(0.25f, 10);
+    EXPECT_NEAR(QvTool::SoundManager::externalMusicPercent, 0.1f, 0.001f);
+    Solve();
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(CollectionData::instance().GetMarkCount("Lamps"), 1);
+    Tap("enter");
+    stage.Step(0.25f, 14);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(QvTool::SoundManager::externalMusicPercent, 1);
+}
+
+TEST_F(PuzzleTable, OpensNoMoreOnceItIsMarked) {
+    CollectionData::instance().MarkItem("Lamps", 1);
+    Click(stage["Stone"]);
+    EXPECT_FALSE(UIPopupWindowCtrl::HasWindow());
 }
