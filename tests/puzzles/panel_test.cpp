@@ -31,6 +31,10 @@ public:
     void OnNavigate(engine::Vec2) override { steps++; }
     bool OnBackPrevious() override { return std::exchange(hasLampInHand, false); }
     void OnRestart() override { LoadLevel(curLevel); }
+    void OnLoadLevel() override {
+        Base::OnLoadLevel();
+        Check();
+    }
     void Check() {
         if (std::ranges::all_of(itemPool.GetActiveList(), &LampView::isLit,
                                 [](auto& view) -> LampView& { return *view; }))
@@ -154,6 +158,22 @@ TEST_F(PuzzleTable, CountsALevelAsSoonAsItIsSolved) {
     stage.Step(0.25f, 8);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Log(), "closed after a win ");
+}
+
+TEST_F(PuzzleTable, PassesALevelThatIsSolvedFromTheStart) {
+    auto& menu = stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu");
+    menu.levels = {Level(0), Level(1)};
+    Open("Menu");
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(panel().CurLevelIndex(), 1);
+    stage.Get<Puzzle::TapOpenLampPanel>("Stone").levelConfig = Level(0);
+    Tap("escape");
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(Log(), "left ");
+    Open("Stone");
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(Log(), "won ");
+    EXPECT_FALSE(stage["Windows/Close"].ActiveInScene());
 }
 
 TEST_F(PuzzleTable, IsWonOnce) {

@@ -35,7 +35,8 @@ public:
     void LoadLevelAt(int index);
 
     virtual void OnLoadLevel() = 0;  ///< Shows `curLevel`.
-    virtual void ToNextLevel();      ///< The level is solved. Once for each load; later calls do nothing.
+    /// The level is solved: it may be so from the start. Once for each load; later calls do nothing.
+    virtual void ToNextLevel();
     virtual void LevelPassWithFlow(Level next) { LoadLevel(std::move(next)); }  ///< The way there has been shown.
     virtual void LevelPass() {}                                                 ///< It is just being shown.
     virtual void LevelsFinish();                                                ///< That was the last one.
@@ -54,6 +55,7 @@ private:
     void TellLevelDone(int finished) {
         if (onLevelDone) onLevelDone(finished);
     }
+    std::uint64_t loadedIn = 0;  // frame
     DESCRIBE(PuzzleLevelPanel, (PuzzlePanel<TPanel>), (levelSL, fsmLevelPass, moveCursorOnGamePadLoad))
 };
 
@@ -75,7 +77,6 @@ void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finishe
     if (levels.empty()) return;
     if (levelSL) levelSL->InitCount(Count());
     LoadLevelAt(startIndex);
-    if (levelSL) levelSL->LightOnCount(startIndex);
 }
 
 template<class TPanel, class TLevel>
@@ -90,6 +91,7 @@ template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::LoadLevel(Level level) {
     this->BeginLoad();
     curLevel = std::move(level);
+    loadedIn = engine::now.frame;
     OnLoadLevel();
     RefreshPreNextState();
     if (moveCursorOnGamePadLoad && this->needsSelection())
@@ -106,6 +108,8 @@ void PuzzleLevelPanel<TPanel, TLevel>::RefreshPreNextState() {
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::ToNextLevel() {
     if (!curLevel) return engine::LogError("没有加载关卡", *this);
+    if (engine::now.frame - loadedIn < 2)  // solved from the start: a new window isn't set up for that yet
+        return QvTool::QvExtension::LaunchForWaitFrame(*this, 2, this->InRound([this] { ToNextLevel(); }));
     if (!this->PassOnce()) return;
     int next = CurLevelIndex() + 1;
     if (next < Count()) {
