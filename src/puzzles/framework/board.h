@@ -14,7 +14,7 @@ public:
 private:
     struct Part {
         Ref<Object> object;
-        engine::Pose pose;
+        engine::Vec3 position, angles, scale;
         float alpha;
     };
     std::vector<Part> parts;

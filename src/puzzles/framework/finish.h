@@ -28,7 +28,7 @@ public:
     void OnClickContinue();
     static bool IsLog();
 
-    void OnEnable() override { canClick = false; }
+    void OnEnable() override;
     void OnUpdate() override;
 
 private:

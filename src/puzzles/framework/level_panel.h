@@ -1,6 +1,7 @@
 #pragma once
 #include "fsm_actions/state_machines.h"
 #include "puzzles/framework/panel.h"
+#include "tool_core/time/launchers.h"
 #include "ui/signal_lights.h"
 
 namespace Puzzle {
@@ -40,6 +41,11 @@ public:
     virtual void LevelsFinish();                                                ///< That was the last one.
     virtual int GetRecodeLevelIndex() const { return 0; }  ///< Levels solved so far: the player may step up to there.
     virtual void RefreshPreNextState();
+    void SetUpDefaults() override {
+        PuzzlePanelBase::SetUpDefaults();
+        levelSL = this->object().template GetBelow<QvTool::SignalLightCtrl>(engine::Search::All);
+        if (Object* page = this->object().Child("Page")) fsmLevelPass = page->Get<engine::Machine>();
+    }
     void OnNextLevel() override { LoadLevelAt(CurLevelIndex() + 1); }
     void OnPreLevel() override { LoadLevelAt(CurLevelIndex() - 1); }
 

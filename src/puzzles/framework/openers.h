@@ -1,4 +1,6 @@
 #pragma once
+#include "progress/puzzle_data.h"
+#include "progress/save_coordinator.h"
 #include "puzzles/framework/level_panel.h"
 #include "puzzles/framework/random_levels.h"
 #include "scene_play/pointer_objects.h"
@@ -38,7 +40,7 @@ protected:
     virtual Ref<PuzzlePanelBase> OpenWindow() = 0;
 
 private:
-    void FollowMark();
+    void FollowWindow(PuzzlePanelBase&);
     void TellClosed();
     DESCRIBE(PuzzleOpener, (InputBase),
              (activeCloseButton, activeCloseBg, markIdOnFinish, fadeMusic, fadeTime, fadeOutPercent, fadeCameraZ,

@@ -31,7 +31,7 @@ public:
     Ref<Object> helpContentTemplate, helpContentTemplateOverridePC;
     Ref<Object> goRestart, goSkip, goNextLevel, goPreLevel;  ///< Each with a button on it or below it.
     QvTool::EnableVariable<float> skipTime;                  ///< Seconds of play until "skip" shows.
-    bool sceneStaysSharp = false;                            ///< Not blurred behind the window.
+    bool sceneStaysSharp = false;                            ///< Behind the window, and in its own materials.
     std::string animNameShowAfterFirst, animNameFinish;      ///< Of the window: later openings, the close after a win.
     std::string soundOpen, soundClose, soundOnFinish;
     float soundOpenDelay = 0, soundCloseDelay = 0, soundOnFinishDelay = 0;
@@ -145,14 +145,14 @@ public:
     static inline bool pickUpGamePadMark = false;
     static engine::ActionMap& InputAct() { return GameInput::GamePlayInput::ActPuzzle(); }
 
-    static Ref<PuzzlePanelBase> Last() { return last; }  ///< The panel that was opened last, of any kind.
+    static bool SceneStaysSharp() { return last && last->IsOn() && last->sceneStaysSharp; }  ///< Right now.
     static bool IsLog();
 
     // Whoever overrides these calls them first.
+    void SetUpDefaults() override;  ///< The parts of the frame.
     void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
-    void OnUpdate() override;
     void OnLateUpdate() override;
     void OnDisable() override;
 
@@ -172,7 +172,7 @@ private:
     bool PutBack();
     void ListenToKeys();
     void OnInputMode(GameInput::InputMode);
-    void StartFinish();
+    void ShowFinish(Finished done);
     Ref<QvTool::UIPopupWindowPanel> Window() const { return object().Get<QvTool::UIPopupWindowPanel>(); }
     Ref<Object> HelpContent() const;
     static engine::Vec3 CursorPlace();
@@ -186,7 +186,9 @@ private:
     static inline Ref<PuzzlePanelBase> last;
     std::vector<std::function<void()>> stopListening;
     std::uint64_t round = 0, putBackIn = 0;  // frame
-    bool hasPassed = false, hasFinished = false, hasPutBack = false, isResponseNavigate = false;
+    bool hasPassed = false, hasFinished = false, isResponseNavigate = false;
+    bool hasPutBack = false;  // in that frame
+    bool heldItem = false;    // from the item bar, in the last frame
     float curSkipTimeParam = 0;
     engine::Vec3 selectOffset;
     DESCRIBE(PuzzlePanelBase, (Component),

@@ -1,0 +1,33 @@
+#include "puzzles/framework/board.h"
+
+#include "animation/tweener.h"
+
+namespace Puzzle {
+
+using engine::CanvasGroup;
+
+RestingView::RestingView(Object& view) {
+    parts.push_back({view, view.LocalPosition(), view.LocalAngles(), view.LocalScale(), 1});
+    if (auto group = view.Get<CanvasGroup>()) parts.back().alpha = group->alpha;
+    for (auto& child : view.Children()) std::ranges::copy(RestingView(*child).parts, std::back_inserter(parts));
+}
+
+/// The game's own tweens are those that go once they have arrived. Others belong to the look of the view.
+static void EndTweens(Object& object) {
+    for (auto& tween : object.GetAll<QvTool::QvTweenerBase>())
+        if (tween && tween->destoryOnFinished) engine::world.Destroy(*tween);
+}
+
+bool RestingView::Restore() const {
+    for (auto& [object, position, angles, scale, alpha] : parts) {
+        if (!object) continue;
+        EndTweens(*object);
+        object->SetLocalPosition(position);
+        object->SetLocalAngles(angles);
+        object->SetLocalScale(scale);
+        if (auto group = object->Get<CanvasGroup>()) group->alpha = alpha;
+    }
+    return bool(parts.front().object);
+}
+
+}  // namespace Puzzle
