@@ -86,9 +86,10 @@ void FlipItem::OnClick() { FlipCtrl::instance()->OnPointerClick(*this); }
 
 void FlipCtrl::OnLoadLevel() {
     FlipPanel::OnLoadLevel();
+    canInput = false;
     moveCount = curStep = 0;
     ShowSkipAfter(curLevel->skipWithStep, curStep);
-    CheckLegal();
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] { CheckLegal(); }));  // the window may just open
 }
 
 void FlipCtrl::OnPointerClick(FlipItem& tapped) {
@@ -107,7 +108,7 @@ void FlipCtrl::OnBackDone() {
 }
 
 void FlipCtrl::CheckLegal() {
-    canInput = !std::ranges::all_of(itemPool.GetActiveList(), &FlipItem::IsForward, [](auto& tile) { return *tile; });
+    canInput = !std::ranges::all_of(itemPool.GetActiveList(), &FlipItem::IsForward, [](auto& tile) -> FlipItem& { return *tile; });
     if (!canInput) ToNextLevel();
 }
 

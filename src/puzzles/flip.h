@@ -30,7 +30,7 @@ public:
 
     struct Face {
         std::shared_ptr<engine::Sprite> sprite;
-        engine::Vec2 offset, scale{1, 1};  ///< The part that the tile shows.
+        engine::Vec2 offset{}, scale{1, 1};  ///< The part that the tile shows.
     };
     Face GetForwardSprite(const Element& tile) const { return FaceOf(tile, tile.sprite, forwardSprite); }
     Face GetBgSprite(const Element& tile) const { return FaceOf(tile, tile.overriteBgSprite, defaultBackground); }
