@@ -30,7 +30,6 @@ public:
     bool hasLampInHand = false;
     void OnNavigate(engine::Vec2) override { steps++; }
     bool OnBackPrevious() override { return std::exchange(hasLampInHand, false); }
-    void OnRestart() override { LoadLevel(curLevel); }
     void OnLoadLevel() override {
         Base::OnLoadLevel();
         Check();
@@ -80,7 +79,7 @@ struct PuzzleTable : testing::Test {
             {"from": "templates/popup-windows"}]},
         {"name": "Templates", "active": false, "children": [
             {"name": "Lamps", "from": "puzzles/frame", "parts": [
-                {"Puzzle.LampPanel": {"itemPool": {"item01": "Lamp"}, "gridLayout": "Board", "helpContentTemplate": "Words"}}], "children": [
+                {"Puzzle.LampPanel": {"helpContentTemplate": "Words"}}], "children": [
                 {"name": "Page", "children": [{"name": "Board", "parts": ["engine.GridLayout"], "children": [
                     {"name": "Lamp", "parts": ["engine.Image", "engine.Button", "Puzzle.LampView"]}]}]}]},
             {"name": "Words", "parts": ["engine.UIRect"]}]}])"};

@@ -27,9 +27,9 @@ def lanterns():
 
 
 def signs():
-    arc = [(26 * math.cos(a), 26 * math.sin(a)) for a in (math.radians(d) for d in range(-50, 231, 20))]
+    arc = [(27 * math.cos(a), 2 + 27 * math.sin(a)) for a in (math.radians(d) for d in range(-25, 246, 15))]
     p = Picture().line([(x + 1, y + 3) for x, y in arc], SHADOW, 10, .18).line(arc, INK, 10)
-    p.paper(cut('-15,-38! 12,-22! -17,-6!').turn(128).move(14, -9), INK, 0, 0).save('puzzles/restart', view=(-48, -48, 48, 48))
+    p.paper(cut('-4,-17! 21,0! -4,17!').turn(-22).move(-10, -24), INK, 2, 0).save('puzzles/restart', view=(-48, -48, 48, 48))
     p = Picture()
     for x in (-14, 10): p.paper(cut('-16,-24! -8,-31! 16,0! -8,31! -16,24! 2,0!').move(x), INK, 3, 1.4)
     p.paper(box(27, -28, 9, 56, 3), INK, 3, 1.4).save('puzzles/skip', view=(-48, -48, 48, 48))

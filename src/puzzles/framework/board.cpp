@@ -30,4 +30,10 @@ bool RestingView::Restore() const {
     return bool(parts.front().object);
 }
 
+void FitCells(engine::GridLayout& grid, int rows, int columes) {
+    auto room = grid.object().Get<engine::UIRect>()->Size() + grid.spacing;
+    float side = std::min(room.x / float(columes) - grid.spacing.x, room.y / float(rows) - grid.spacing.y);
+    grid.cell = {side, side};
+}
+
 }  // namespace Puzzle

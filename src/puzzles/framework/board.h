@@ -20,6 +20,9 @@ private:
     std::vector<Part> parts;
 };
 
+/// Square cells, as large as the room of the layout allows.
+void FitCells(engine::GridLayout&, int rows, int columes);
+
 /// The views of a board, in rows and columns. They are used again for each level:
 ///     PuzzleBoard<FlipItem> board;
 ///     board.Lay(*grid, level.row, level.colume, [&](FlipItem& tile, int row, int colume) { ... });
@@ -28,6 +31,7 @@ template<class TItem>
 class PuzzleBoard : public QvTool::MonoPool<TItem> {
 public:
     Ref<GameInput::UISelectedItem> highlight;  ///< Lies around the selected view, for a gamepad.
+    bool fillsGrid = false;            ///< Few cells are larger than many; else they have the size of the layout.
     int rows = 0, columes = 0;
 
     /// Afterwards every view is in its true place. The grid may be none, if something else lays them out.
@@ -40,6 +44,7 @@ public:
                 fill(*this->GetItem((row - 1) * columes + colume - 1), row, colume);
         if (!grid) return;
         grid->columns = columes;
+        if (fillsGrid) FitCells(*grid, rows, columes);
         engine::RebuildLayout(grid->object());
     }
     void PutAway() {  ///< All views, each as it was made.
@@ -60,7 +65,7 @@ public:
         using engine::Named;
         WalkMembers(archive, Named{"item01", this->item01}, Named{"useSource", this->useSource},
                     Named{"curList", this->curList}, Named{"lastIndex", this->lastIndex},
-                    Named{"highlight", highlight});
+                    Named{"highlight", highlight}, Named{"fillsGrid", fillsGrid});
     }
 
 private:

@@ -37,7 +37,7 @@ public:
 
 /// Plays levels that have rows and columns, with a view for each cell:
 ///     class ConnectCtrl : public PuzzleGridPanel<ConnectCtrl, SObj_Connect, SObj_Connect::Element, ConnectItem> ...
-///     {"Puzzle.ConnectCtrl": {"itemPool": {"item01": "Cell"}, "gridLayout": "Cells"}}
+/// The panel finds the layout and the first view by itself.
 template<class TPanel, class TLevel, class TElement, class TItem>
 class PuzzleGridPanel : public PuzzleLevelPanel<TPanel, TLevel> {
 public:
@@ -45,6 +45,11 @@ public:
     PuzzleBoard<TItem> itemPool;
     Ref<engine::GridLayout> gridLayout;  ///< Of the views; it gets the columns of each level.
 
+    void SetUpDefaults() override {
+        PuzzleLevelPanel<TPanel, TLevel>::SetUpDefaults();
+        gridLayout = this->object().template GetBelow<engine::GridLayout>(engine::Search::All);
+        itemPool.item01 = this->object().template GetBelow<TItem>(engine::Search::All);
+    }
     virtual void OnItemInit(Ref<TItem> item, Ref<TElement> element) { item->Refresh(element); }
     void OnLoadLevel() override {
         auto& level = *this->curLevel;

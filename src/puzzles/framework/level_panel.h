@@ -47,6 +47,9 @@ public:
         levelSL = this->object().template GetBelow<QvTool::SignalLightCtrl>(engine::Search::All);
         if (Object* page = this->object().Child("Page")) fsmLevelPass = page->Get<engine::Machine>();
     }
+    void OnRestart() override {
+        if (!this->isWon()) LoadLevel(curLevel);
+    }
     void OnNextLevel() override { LoadLevelAt(CurLevelIndex() + 1); }
     void OnPreLevel() override { LoadLevelAt(CurLevelIndex() - 1); }
 

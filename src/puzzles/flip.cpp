@@ -1,0 +1,115 @@
+#include "puzzles/flip.h"
+
+#include "animation/tween_starters.h"
+#include "audio/sound_manager.h"
+#include "engine/names/register.h"
+
+namespace Puzzle {
+
+/// From the scene, where the level may begin with random taps.
+class TapOpenFlipPanel : public TapOpenPanelSingleLevel<FlipCtrl, SObj_FlipLevel> {
+public:
+    void OnClickOpenPanel() override {
+        if (useRandomLevel) GetLevel()->InitRandom();
+        TapOpenPanelSingleLevel::OnClickOpenPanel();
+    }
+    using Base = TapOpenPanelSingleLevel<FlipCtrl, SObj_FlipLevel>;
+    DESCRIBE(TapOpenFlipPanel, (Base), ())
+};
+using TapOpenFlipPanel_Mini = TapOpenPanelLevels_Mini<FlipCtrl, SObj_FlipLevel, &PuzzleData::FlipLevel>;
+
+REGISTER(Puzzle::SObj_FlipLevel)
+REGISTER_NAMED("Puzzle.SObj_RandomFlipLevel", SObj_RandomFlipLevel)
+REGISTER(Puzzle::FlipItem)
+REGISTER(Puzzle::FlipCtrl)
+REGISTER(Puzzle::TapOpenFlipPanel)
+REGISTER_NAMED("Puzzle.TapOpenFlipPanel_Mini", TapOpenFlipPanel_Mini)
+
+// ---- the rules ------------------------------------------------------------------------------------------------------
+
+auto SObj_FlipLevel::GetTurned(const Element& tapped) -> Cells {
+    auto turned = GetAroundElements(tapped);
+    turned.push_back(GetElementSafe(tapped.row, tapped.colume));
+    return turned;
+}
+
+void SObj_FlipLevel::InitRandom() {
+    if (!useRandom || std::exchange(isInitRandom, true)) return;
+    Cells left(elements.begin(), elements.end());
+    for (int i = 0; i < randomStep && !left.empty(); i++)
+        for (auto& tile : GetTurned(*QvTool::QvExtension::PopRandom(left)))
+            tile->defaultForward = !tile->defaultForward;
+}
+
+auto SObj_FlipLevel::FaceOf(const Element& tile, std::shared_ptr<engine::Sprite> own,
+                            std::shared_ptr<engine::Sprite> shared) const -> Face {
+    if (own) return {own};
+    return {shared, QvTools::CalcSpriteOffset(colume, row, tile.colume, tile.row),
+            QvTools::CalcSpriteScale(colume, row)};
+}
+
+// ---- a tile ---------------------------------------------------------------------------------------------------------
+
+static void Show(engine::Image& image, const SObj_FlipLevel::Face& face) {
+    image.sprite = face.sprite;
+    image.colour.a = face.sprite ? 1 : 0;
+    QvTool::QvExtension::SetImageOffserAndScale(image, face.offset, face.scale);
+}
+
+void FlipItem::OnRefresh() {
+    auto& level = *FlipCtrl::instance()->curLevel;
+    Show(*imgSprite, level.GetForwardSprite(*curElement));
+    Show(*imgBgSpr, level.GetBgSprite(*curElement));
+    SetIsForward(curElement->defaultForward);
+}
+
+void FlipItem::SetIsForward(bool forward) {
+    mForward = forward;
+    imgSprite->SetEnabled(forward);
+    imgBgSpr->SetEnabled(!forward);
+}
+
+void FlipItem::ToggleRot() {
+    auto panel = FlipCtrl::instance();
+    auto turnTo = [this](float angle, auto then) {
+        QvTool::QvTweenExtension::QvRotateTo(parent, {0, angle, 0}, 0.25f, QvTool::QvCurveType::Linear, 0, false, then);
+    };
+    turnTo(90, panel->InRound([=, this] {
+        SetIsForward(!mForward);
+        turnTo(0, panel->InRound([=] { panel->OnBackDone(); }));
+    }));
+}
+
+void FlipItem::OnClick() { FlipCtrl::instance()->OnPointerClick(*this); }
+
+// ---- the panel ------------------------------------------------------------------------------------------------------
+
+void FlipCtrl::OnLoadLevel() {
+    FlipPanel::OnLoadLevel();
+    canInput = false;
+    moveCount = curStep = 0;
+    ShowSkipAfter(curLevel->skipWithStep, curStep);
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] { CheckLegal(); }));  // the window may just open
+}
+
+void FlipCtrl::OnPointerClick(FlipItem& tapped) {
+    if (!canInput) return;
+    canInput = false;
+    for (auto& tile : curLevel->GetTurned(*tapped.curElement)) {
+        GetItem(tile->row, tile->colume)->ToggleRot();
+        moveCount++;
+    }
+    QvTool::SoundManager::PlayRangeSound(soundOnClickClip);
+    ShowSkipAfter(curLevel->skipWithStep, ++curStep);
+}
+
+void FlipCtrl::OnBackDone() {
+    if (--moveCount == 0) CheckLegal();
+}
+
+void FlipCtrl::CheckLegal() {
+    canInput = !std::ranges::all_of(itemPool.GetActiveList(), &FlipItem::IsForward, [](auto& tile) -> FlipItem& { return *tile; });
+    if (!canInput) ToNextLevel();
+}
+
+}  // namespace Puzzle
