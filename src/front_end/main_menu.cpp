@@ -30,10 +30,6 @@ namespace GameFlow {
 
 // ---- what there is to choose ----------------------------------------------------------------------------------------
 
-static void Show(auto thing, bool active) {
-    if (thing) SetActive(thing, active);
-}
-
 void UIMainMenu::Init() {
     DynamicManager::LoadMenuScene();
     RefreshState();
