@@ -78,6 +78,7 @@ void UIStoreUserPanel::OnFirstFrame() {
 void UIStoreUserPanel::ShowAvatar() {
     if (!imgIcon) return;
     imgIcon->texture = Account().Avatar;
+    imgIcon->uv = {0, 1, 1, -1};  // it begins at the top, unlike what cameras draw
     imgIcon->SetEnabled(bool(imgIcon->texture));
 }
 
