@@ -46,10 +46,17 @@ static Object* ObjectAt(const std::string& path) {
     return top && slash != path.npos ? top->Child(path.substr(slash + 1)) : top.Get();
 }
 
+/// Whether the pointer passes through all that lies there: a bar that is away.
+static bool IsOutOfReach(const Object& object) {
+    for (auto* group = Around<CanvasGroup>().Of(object); group; group = group->Above())
+        if (!group->takesPointer) return true;
+    return false;
+}
+
 /// The middle of what is seen of an object, in window pixels.
 static std::optional<Vec2> PlaceOf(const std::string& name) {
     auto* object = ObjectAt(name);
-    if (!object) return {};
+    if (!object || IsOutOfReach(*object)) return {};
     if (auto area = object->Get<UIRect>()) return Canvas::ToScreen(*object, object->ToScene(area->Local().Centre()));
     auto camera = Camera::Main();
     auto collider = object->Get<Collider>();

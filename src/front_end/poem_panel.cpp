@@ -4,6 +4,7 @@
 
 #include "content_tables/poems.h"
 #include "engine/names/register.h"
+#include "engine/ui/navigation.h"
 #include "front_end/solar_term_title.h"
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
@@ -24,9 +25,11 @@ static std::string InShortLines(std::string_view poem) {
     return boost::replace_all_copy(boost::replace_all_copy(std::string(poem), "，", ",\n"), "。", "。\n");
 }
 
+void UIPoetryCtrl::OnCreate() { engine::navigation.AddShade(object()); }
+
 void UIPoetryCtrl::ShowPoetry(const std::string& poetryId) {
     auto* row = StaticPoetry::GetModel(poetryId);
-    if (!row) return;
+    if (!row) return engine::LogError("there is no poem " + poetryId, *this);
     SetActiveSafe(object(), true);
     isShowing = true;
     if (StaticLanguage::IsEn()) {
@@ -109,6 +112,7 @@ void PoetryMono::ShowPoetry() {
     curPanel->ShowPoetry(poetryId);
     curPanel->SetSprite(spriteRenderer ? spriteRenderer->sprite : nullptr, [token = flowCollect] {
         if (token) token->InternalClick();
+        if (curPanel) curPanel->Hide();  // there is no other way out, whatever came of the tap
     });
 }
 

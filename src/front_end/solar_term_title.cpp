@@ -117,3 +117,17 @@ void UIFlowTipCtrl::SetTitle(int index) {
 }
 
 REGISTER(UIFlowTipCtrl)
+
+/// The story goes on to the season's next chapter.
+class PM_ShowTip : public engine::AtOnce {
+public:
+    int num = 1;
+
+protected:
+    void Do() override {
+        if (UIFlowTipCtrl::IsLog()) LogInfo(fmt::format("FlowTip -Show- Num :{}", num), Owner());
+        UIFlowTipCtrl::Show(num);
+    }
+    DESCRIBE(PM_ShowTip, (AtOnce), (num))
+};
+REGISTER(PM_ShowTip)

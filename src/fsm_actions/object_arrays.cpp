@@ -1,7 +1,7 @@
 #include "fsm_actions/object_arrays.h"
 
 #include "engine/data/random.h"
-#include "engine/names/register.h"
+#include "fsm_actions/component_actions.h"
 #include "tool_core/extensions.h"
 #include "tool_core/lists.h"
 
@@ -19,3 +19,14 @@ std::vector<Ref<Object>> SetGOArray::GetRangeArray(int min, int max) const {
         drawn.push_back(QvTool::QvExtension::PopRandom(left));
     return drawn;
 }
+
+/// Hands out the objects of the target's list.
+class GetGOArray : public QvTool::Actions::ComponentAction<SetGOArray> {
+public:
+    engine::Field<engine::Array> storeArray;
+
+protected:
+    void Act(SetGOArray& one) override { storeArray.Set({one.array.begin(), one.array.end()}); }
+    DESCRIBE(GetGOArray, (ComponentAction<SetGOArray>), (storeArray))
+};
+REGISTER(GetGOArray)

@@ -1,7 +1,6 @@
 #pragma once
 // Bases of actions that lead a value from where it is to a goal, over a time. For the source files of actions only.
 #include "animation/curves.h"
-#include "engine/data/log.h"
 #include "engine/maths/interpolate.h"
 #include "fsm_actions/values.h"
 
@@ -260,72 +259,6 @@ protected:
     bool delayIsDone = false;
     float curDelay = 0;
     DESCRIBE(DelayBase, (StateAction), (delay, realTime))
-};
-
-/// Acts on one component of its target when the state is entered.
-template<class C>
-class PM_SetComponent : public StateAction {
-public:
-    Target target;
-    void Enter() override {
-        if (!UpdateCache()) return Finish();
-        OnScriptEnter();
-        if (FinishedOnEnter()) Finish();
-    }
-
-protected:
-    Ref<C> script;
-    virtual void OnScriptEnter() = 0;
-    virtual bool FinishedOnEnter() const { return true; }
-    bool UpdateCache() {
-        auto wanted = target.Get(*this);
-        if (script && wanted == lastGo) return true;
-        lastGo = wanted;
-        if (wanted) script = wanted->template Get<C>();
-        if (!script)
-            engine::LogWarning(fmt::format("{} - [{}] - GetComponet - Missing component - target is {}", Owner().name,
-                                           machine().ActiveState(), wanted ? wanted->name : "Null"));
-        return bool(script);
-    }
-
-private:
-    Ref<Object> lastGo;
-    DESCRIBE(PM_SetComponent, (StateAction), (target))
-};
-
-/// Acts on that component of each direct child of its target.
-template<class C>
-class PM_SetComponents : public StateAction {
-public:
-    Target parent;
-    void Enter() override {
-        if (CheckLegal()) {
-            UpdateCache();
-            for (auto& one : std::vector(list))
-                if (one) OnScriptEnter(*one);
-            if (!FinishedOnEnter()) return;
-        }
-        Finish();
-    }
-
-protected:
-    std::vector<Ref<C>> list;
-    virtual bool CheckLegal() const { return true; }
-    virtual void OnScriptEnter(C&) = 0;
-    virtual bool FinishedOnEnter() const { return true; }
-
-private:
-    void UpdateCache() {
-        auto wanted = parent.Get(*this);
-        if (wanted == lastGo && wanted) return;
-        lastGo = wanted;
-        list.clear();
-        if (!wanted) return;
-        for (auto& child : wanted->Children())
-            if (auto part = child->template Get<C>()) list.push_back(part);
-    }
-    Ref<Object> lastGo;
-    DESCRIBE(PM_SetComponents, (StateAction), (parent))
 };
 
 }  // namespace QvTool::Actions

@@ -1,9 +1,11 @@
 #include "engine/application/application.h"
+#include "engine/input/devices.h"
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
 #include "engine/ui/handlers.h"
+#include "engine/ui/pointers.h"
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
@@ -232,6 +234,9 @@ void CursorCtrl::OnUpdate() {
     // Keys that step from control to control leave the cursor where it is.
     bool keysAreBusy = GameInputManager::IsKeyMouse() && SelectionLeads();
     if (!IsDisableMoveGamePad() && !keysAreBusy && Manager()->IsShowing()) Move(GamePlayInput::GetMoveValue());
+    if (engine::devices.mouse.present) return;  // it goes along, and tells what lies beneath
+    bool glides = Manager()->IsSimulation() && Manager()->IsShowing();
+    engine::HoverAt(CursorManager::simulatedPointer, glides ? std::optional(GetCursorPos()) : std::nullopt);
 }
 
 /// The mouse tells everybody else itself. What it clicks may still use what the hand holds, so that is let go a frame

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/machine/machine.h"
-#include "tool_core/scene/singleton.h"
 
 /// Something that lies over a season scene: a bar, a button, a title. It comes and goes by two states of its machine.
 /// It shows while everybody agrees: the game (puzzles, poems and the opening of a scene hide all elements), the element
@@ -41,19 +40,5 @@ public:
 private:
     std::string curState;  // the last one that it was sent to
     DESCRIBE(UIGameElement, (Component),
-             (fsm, enterState, exitState, localStateIsShow, Show, Hide, CheckState, SetLocalState, Enter, Exit))
-};
-
-/// The elements of a season scene as a whole. While a window is open, they stay away; in a new game they come some
-/// seconds after the prologue.
-class UIMainPanel : public Singleton<UIMainPanel> {
-public:
-    static bool GlobalShowState();  ///< No window is open.
-    void OnFirstFrame() override;
-
-private:
-    Routine SetUpElements();
-    void OnMissionState();
-    int missionListener = 0;
-    DESCRIBE(UIMainPanel, (Singleton<UIMainPanel>), ())
+             (fsm, enterState, exitState, localStateIsShow, Show, Hide, CheckState, IsEnter, SetLocalState, Enter, Exit))
 };

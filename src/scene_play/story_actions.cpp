@@ -1,4 +1,4 @@
-// What state machines of a season scene tell the story: wishes, bubbles, marks.
+// What state machines of a season scene tell the story: wishes and bubbles.
 #include "engine/machine/field.h"
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
@@ -67,26 +67,44 @@ private:
     DESCRIBE(PM_SetBubble, (StateAction), (target, isShow, offser, id, scale))
 };
 
-/// Goes one way or the other by how often something was marked.
-class PM_CheckMarkCount : public StateAction {
+/// Whether somebody has told their wish yet, whatever became of it.
+class PM_IsMissionTriggered : public engine::AtOnce {
 public:
-    bool useOwnerId = false;  ///< The mark of the machine's object.
-    Field<std::string> markId;
-    Field<int> conditionCount = 1;
+    std::string missionId;
     EventField eventTrue, eventFalse;
 
-    void Enter() override {
-        auto& data = CollectionData::instance();
-        std::string id = useOwnerId ? data.GetMarkId(Owner()) : markId.Get();
-        Send(!id.empty() && data.GetMarkCount(id) >= conditionCount ? eventTrue : eventFalse);
-        Finish();
+protected:
+    void Do() override {
+        bool isTriggered = !missionId.empty() && CollectionData::instance().IsTriggerMission(missionId);
+        Send(isTriggered ? eventTrue : eventFalse);
     }
-    DESCRIBE(PM_CheckMarkCount, (StateAction), (useOwnerId, markId, conditionCount, eventTrue, eventFalse))
+    DESCRIBE(PM_IsMissionTriggered, (AtOnce), (missionId, eventTrue, eventFalse))
 };
+
+namespace GameAction {
+
+class CheckMissionState : public engine::AtOnce {
+public:
+    Field<std::string> missionId;
+    EventField eventDefault, eventTriggered, eventFinished, eventFailed;
+
+protected:
+    void Do() override {
+        auto state = CollectionData::instance().GetMissionState(missionId.Get());
+        if (!state) return Send(eventDefault);
+        if (state == MissionState::Triggered) Send(eventTriggered);
+        if (state == MissionState::Finished) Send(eventFinished);
+        if (state == MissionState::Failed) Send(eventFailed);
+    }
+    DESCRIBE(CheckMissionState, (AtOnce), (missionId, eventDefault, eventTriggered, eventFinished, eventFailed))
+};
+REGISTER(GameAction::CheckMissionState)
+
+}  // namespace GameAction
 
 REGISTER(PM_FinishMission)
 REGISTER(PM_FinishMissionVariable)
 REGISTER(PM_TriggerMission)
 REGISTER(PM_TriggerMissionVariable)
 REGISTER(PM_SetBubble)
-REGISTER(PM_CheckMarkCount)
+REGISTER(PM_IsMissionTriggered)

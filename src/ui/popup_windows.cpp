@@ -109,7 +109,7 @@ void UIPopupWindowCtrl::Init() {
     if (background) imgBackGround = background->Get<Image>();
     if (imgBackGround) alphaBackground = imgBackGround->colour.a;
     if (btnClose) imgClose = btnClose->Get<Image>();
-    engine::navigation.shade = background;
+    if (background) engine::navigation.AddShade(background);
 }
 
 void UIPopupWindowCtrl::OnFirstFrame() {

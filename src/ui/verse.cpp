@@ -59,11 +59,6 @@ void UIGridText::SetUpDefaults() {
     text01 = object().GetBelow<Text>(engine::Search::All);
 }
 
-void UIGridText::OnCreate() {
-    ResetText();
-    RefreshText();
-}
-
 void UIGridText::SetText(const std::string& content) {
     if (content == mText) return;
     mText = content;
@@ -92,7 +87,7 @@ void UIGridText::RefreshText() {
         }
         if (gridLayout) (gridLayout->fillsDown ? gridLayout->columns : gridLayout->rows) = int(lines.size());
     }
-    for (auto i = written; i < allText.size(); i++)
+    for (auto i = written; i < Cells().size(); i++)
         if (allText[i]) SetActive(allText[i], false);
 }
 
@@ -108,7 +103,7 @@ void UIGridText::SetText(int index, const std::string& content) {
 Ref<Text> UIGridText::GetText(int index) {
     auto at = std::size_t(index);
     if (index < 0) return {};
-    if (at < allText.size() && !allText[at]) {
+    if (at < Cells().size() && !allText[at]) {
         engine::LogError(fmt::format("element is null Check code {}", index), *this);
         ResetText();
     }
@@ -117,6 +112,11 @@ Ref<Text> UIGridText::GetText(int index) {
         allText.push_back(copy->Get<Text>());
     }
     return at < allText.size() ? allText[at] : nullptr;
+}
+
+std::vector<Ref<Text>>& UIGridText::Cells() {
+    if (allText.empty()) ResetText();
+    return allText;
 }
 
 void UIGridText::ResetText() {
@@ -128,11 +128,11 @@ void UIGridText::ResetText() {
 }
 
 void UIGridText::SetFont(std::shared_ptr<engine::Font> font) {
-    for (auto& cell : allText)
+    for (auto& cell : Cells())
         if (cell) cell->font = font;
 }
 void UIGridText::SetFontSize(int size) {
-    for (auto& cell : allText)
+    for (auto& cell : Cells())
         if (cell) cell->size = size;
 }
 

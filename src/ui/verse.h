@@ -32,9 +32,10 @@ public:
     void SetFontSize(int);
 
     void SetUpDefaults() override;
-    void OnCreate() override;
+    void OnCreate() override { RefreshText(); }
 
 private:
+    std::vector<Ref<engine::Text>>& Cells();  // also before it has been created
     std::string mText;
     std::vector<Ref<engine::Text>> allText;
     DESCRIBE(UIGridText, (Component),

@@ -62,7 +62,8 @@ TEST(PoemPanel, GivesItsTokenOnceItHasUnfolded) {
     for (std::string id : {"Winter_5", "Spring_0"}) {
         token.poetryId = id;
         token.ShowPoetry();
-        token.HidePoetry();
+        stage.Step(0.25f, 12);
+        panel.OnClick();
         stage.Step(0.25f, 12);
         EXPECT_FALSE(panel.object().Active());
         EXPECT_EQ(UIGameElement::GlobalStateIsShow, id == "Spring_0");

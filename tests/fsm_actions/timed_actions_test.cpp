@@ -1,6 +1,7 @@
 #include "fsm_actions/timed_actions.h"
 
 #include "engine/render/sprite_renderer.h"
+#include "fsm_actions/component_actions.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 

@@ -99,8 +99,8 @@ TEST(Cursor, PressesDragsAndDropsForTheGamepad) {
     EXPECT_EQ(stage.Release(), "Seed up, Seed click, ");
 
     EXPECT_EQ(stage.Press(), "Seed down, ");
-    EXPECT_EQ(stage.Push({1, 0}, 1), "Seed begin, ");
-    EXPECT_EQ(stage.Push({1, 0}, 2), "Seed drag, Seed drag, ");
+    EXPECT_EQ(stage.Push({1, 0}, 1), "Seed begin, Seed exit, ");
+    EXPECT_EQ(stage.Push({1, 0}, 2), "Seed drag, Seed drag, Field enter, ");
     stage.Push({}, 1);
     EXPECT_EQ(stage.Release(), "Field drop, Seed end, Seed up, ");
 
@@ -116,7 +116,7 @@ TEST(Cursor, PressesDragsAndDropsForTheGamepad) {
     CursorCtrl::instance()->Show();
     stage.At(Table::field);
     EXPECT_EQ(stage.Press(), "Field down, ");
-    EXPECT_EQ(stage.Push({0, 1}, 1), "Field begin, ");
+    EXPECT_EQ(stage.Push({0, 1}, 1), "Field begin, Field exit, ");
 }
 
 TEST(Cursor, LetsGoAtTheNextReleaseButNotAtTheOneThatTook) {
@@ -187,7 +187,7 @@ TEST(Cursor, OneConfirmPressPressesOneThingOnce) {
     stage.Step(frame);
     EXPECT_EQ(press(pad, "buttonSouth"), 1);
     EXPECT_EQ(press(keys, "enter"), 1);
-    EXPECT_EQ(Toucher::Take(), "");
+    EXPECT_EQ(Toucher::Take(), "Seed exit, ");  // with keys there is no cursor to be over it
 
     GamePlayInput::SwitchAction(GamePlayInputType::Menu);
     stage.Step(frame);

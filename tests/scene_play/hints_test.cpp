@@ -1,10 +1,11 @@
 #include "scene_play/hints.h"
 
 #include "engine/text/text.h"
+#include "engine/ui/selectable.h"
 #include "progress/collection_data.h"
+#include "scene_play/game_elements.h"
 #include "scene_play/hint_panel.h"
 #include "tests/stage.h"
-#include "ui/popup_clicks.h"
 
 using GameFlow::HintManager, GameFlow::HintListener;
 
@@ -17,11 +18,11 @@ struct OpenWishes : testing::Test {
                     {"name": "Seeds in the boat",
                      "parts": [{"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed02", "collectionId": "Seed"}}}]},
                     {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
-                        {"name": "Corner", "from": "templates/hint-button.template"}]}])"};
+                        {"from": "season/status-display"}]}])"};
     std::string log;
 
     OpenWishes() {
-        auto& corner = stage.Get<HintListener>("Corner");
+        auto& corner = stage.Get<HintListener>("Hints");
         corner.onNewHint.Add({}, [this] { log += "new, "; });
         corner.onAddHint.Add({}, [this] { log += "more, "; });
         corner.onClearHint.Add({}, [this] { log += "none, "; });
@@ -29,7 +30,10 @@ struct OpenWishes : testing::Test {
     }
     std::size_t Lines() { return HintManager::instance()->GetHints().size(); }
     std::string Text(std::string_view path) { return stage.Get<engine::Text>(path).text; }
-    void Open() { stage["Hint button"].Get<QvTool::TapOpenWindow>()->ExternalCallClick(); }
+    void Open() {
+        UIGameElement::Show();
+        stage.Get<engine::Button>("Hint button").Press();
+    }
     void Click(const Object& picture) {
         stage.Mouse().Press(picture.Position().xy());
         stage.Step(0.02f);

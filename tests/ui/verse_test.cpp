@@ -6,8 +6,9 @@
 using QvSystem::LanguageType, QvSystem::StaticLanguage;
 
 static const std::string scene = R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
-  {"name": "Verse", "parts": [{"engine.GridLayout": {"cell": [40, 40], "fillsDown": true, "corner": 1}}, "UIGridText",
-    {"QvSystem.LanguageGridText": {"tableInfos": [["En", null, 20], ["Cn", null, 0]]}}], "children": [
+  {"name": "Verse", "parts": [
+    {"QvSystem.LanguageGridText": {"tableInfos": [["En", null, 20], ["Cn", null, 0]]}},
+    {"engine.GridLayout": {"cell": [40, 40], "fillsDown": true, "corner": 1}}, "UIGridText"], "children": [
     {"name": "Cell", "parts": [{"engine.Text": {"size": 31}}]}]}]}])";
 
 /// Its lines, an empty cell as "-" and a blank as " ".
@@ -59,7 +60,6 @@ TEST(Verse, TakesTheFontOfTheLanguage) {
     Stage stage(scene);
     auto& verse = stage.Get<UIGridText>("Verse");
     verse.SetText("一二");
-    StaticLanguage::SetLanguage(LanguageType::En);
     EXPECT_EQ(verse.GetText(1)->size, 20);
     StaticLanguage::SetLanguage(LanguageType::Cn);
     EXPECT_EQ(verse.GetText(1)->size, 31);

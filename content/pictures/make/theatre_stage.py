@@ -226,4 +226,9 @@ def props():
         p.flat(disc(0, -33, 40, 6), '#f3856a').save(f'theatre/top-{i + 1}', view=(-66, -72, 66, 72))
 
 
-def make(): masks(), house(), sky(), hills(), curtain(), props()
+def sprout():
+    p = Picture().paper(leaf(-34, 14, 74, 32, -22), '#fffdf2', 4, 2.2)
+    p.line([(-30, 12), (0, 1), (30, -12)], '#d9d6c0', 3).save('theatre/leaf')
+
+
+def make(): masks(), house(), sky(), hills(), curtain(), props(), sprout()

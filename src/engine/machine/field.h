@@ -88,4 +88,21 @@ std::vector<Ref<T>> EachOf(const Array& list) {
     return all;
 }
 
+/// Asks something and sends the event that is the answer: when the state is entered, or again in every frame until one
+/// of them leads out of the state.
+class Question : public StateAction {
+public:
+    bool everyFrame = false;
+    void Enter() override {
+        Update();
+        if (!StaysOn()) Finish();
+    }
+    void Update() override { Send(Answer()); }
+
+protected:
+    virtual EventField Answer() = 0;  ///< An unset one sends nothing.
+    virtual bool StaysOn() const { return everyFrame; }
+    DESCRIBE(Question, (StateAction), (everyFrame))
+};
+
 }  // namespace engine

@@ -95,38 +95,44 @@ private:
 };
 
 template<class T>
-class Compare : public StateAction {
+class Compare : public Question {
 public:
     Field<T> value, with;
     EventField equal, less, greater;
-    bool everyFrame = false;
-    void Enter() override {
-        Test();
-        if (!everyFrame) Finish();
-    }
-    void Update() override { Test(); }
 
-private:
-    void Test() {
+protected:
+    EventField Answer() override {
         T a = value, b = with;
-        Send(a == b ? equal : a < b ? less : greater);
+        return a == b ? equal : a < b ? less : greater;
     }
-    DESCRIBE(Compare, (StateAction), (value, with, equal, less, greater, everyFrame))
+    DESCRIBE(Compare, (Question), (value, with, equal, less, greater))
 };
 
-/// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables.
-class CallOperation : public AtOnce {
+/// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables, and keeps what
+/// it gives back in a variable: {"target": "Drums", "call": "NextOf", "with": ["$step"], "result": "$drum"}.
+class CallOperation : public StateAction {
 public:
     Target target;
     std::string call;
     std::vector<Field<std::any>> with;
-    void Do() override {
+    Field<std::any> result;
+    bool everyFrame = false;
+    void Enter() override {
+        Run();
+        if (!everyFrame) Finish();
+    }
+    void Update() override { Run(); }
+    std::string Check() override { return call.empty() ? "no operation is named" : ""; }
+
+private:
+    void Run() {
+        auto object = target.Get(*this);
+        if (!object) return;
         std::vector<std::any> values;
         for (auto& one : with) values.push_back(one.Get());
-        if (auto object = target.Get(*this)) Call(object, call, ConstantsFor(object, call, values, Owner()));
+        result.Set(Call(object, call, ConstantsFor(object, call, values, Owner())));
     }
-    std::string Check() override { return call.empty() ? "no operation is named" : ""; }
-    DESCRIBE(CallOperation, (AtOnce), (target, call, with))
+    DESCRIBE(CallOperation, (StateAction), (target, call, with, result, everyFrame))
 };
 
 /// Plays a state of the target's animator from its start. Finishes when its clip ends or another state takes its place;

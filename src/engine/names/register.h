@@ -186,6 +186,8 @@ struct Invocation {
         if constexpr (std::is_void_v<R>) {
             run();
             return {};
+        } else if constexpr (isRef<std::decay_t<R>> && !std::is_same_v<std::decay_t<R>, Ref<Object>>) {
+            return AnyRef(As<Entity>(dynamic_cast<Entity*>(run().Get())));  // a variable can keep it
         } else {
             return std::decay_t<R>(run());
         }

@@ -47,6 +47,7 @@ public:
     Rect PartOf(const Rect& uv) const;       ///< What offset and scale leave to be seen of a picture that lies there.
     std::shared_ptr<Material> Copy() const;  ///< Remembers the asset it comes from.
     bool IsCopy() const { return origin != nullptr; }
+    const Material& Asset() const { return origin ? *origin : *this; }  ///< As it was before anybody wrote to a copy.
     bool ComesFrom(const Material& asset) const { return this == &asset || origin.get() == &asset; }
     static inline int copies = 0;  ///< Made so far.
 

@@ -23,8 +23,14 @@ bool Navigation::GoesBack(const Control& control) const {
     return (cancel && cancel->IsBoundTo(control)) || (back && back->IsBoundTo(control));
 }
 
+void Navigation::AddShade(Ref<Object> shade) {
+    std::erase(shades, Ref<Object>());  // those of scenes that have gone
+    shades.push_back(shade);
+}
 bool Navigation::Reaches(const Object& object) const {
-    return !shade || !shade->ActiveInScene() || !Canvas::LiesBeneath(object, *shade);
+    return std::ranges::none_of(shades, [&](auto& shade) {
+        return shade && shade->ActiveInScene() && Canvas::LiesBeneath(object, *shade);
+    });
 }
 
 /// Up, down, left or right; the stronger one of a diagonal.

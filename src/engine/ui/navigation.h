@@ -12,10 +12,13 @@ struct Navigation {
     std::shared_ptr<InputAction> submit;
     std::shared_ptr<InputAction> cancel, back;  ///< Leave whatever the game says; but an open list closes first.
     bool leads = false;                         ///< Keys or gamepad were used last, not mouse or fingers.
-    Ref<Object> shade;                          ///< While it is on, what lies beneath it is out of reach.
 
+    void AddShade(Ref<Object>);  ///< While it is on, what lies beneath it is out of reach.
     bool Reaches(const Object&) const;
     bool GoesBack(const Control&) const;  ///< Whether that key or button performs `cancel` or `back`.
+
+private:
+    std::vector<Ref<Object>> shades;
 };
 inline Navigation navigation;
 

@@ -143,6 +143,14 @@ void StepPointer(int number, const PointerInput& input) {
     if (gone) pointers.erase(number);
 }
 
+void HoverAt(int number, std::optional<Vec2> position) {
+    PointerEvent event;
+    event.pointer = number;
+    event.position = position.value_or(Vec2());
+    if (position) event.hit = Front(*position);
+    EnterAndExit(pointers[number], event);
+}
+
 void StepPointers() {
     if (!navigation.enabled) return CancelPointers();
     auto& mouse = devices.mouse;

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 
 #include "engine/maths/vector.h"
 
@@ -20,6 +21,9 @@ void StepPointers();
 
 /// Turns movements and presses into events for what lies under them; 0 is the mouse.
 void StepPointer(int pointer, const PointerInput&);
+
+/// For a cursor that the game itself moves: what lies there is entered and left, as under a mouse. No place: it has gone.
+void HoverAt(int pointer, std::optional<Vec2> position);
 
 /// Ends every press with up and end-drag, without click or drop: the window has lost the focus, or the game pauses.
 void CancelPointers();

@@ -351,3 +351,30 @@ TEST(Machines, HaveFieldsForVariablesOfAnyKind) {
     EXPECT_EQ(*machine.Find<float>("glow"), 2);
     EXPECT_EQ(std::any_cast<Ref<Object>>(*machine.Find<std::any>("other")), Ref(stage["Lamp"]));
 }
+
+class Drums : public Component {
+public:
+    std::vector<std::string> asked;
+    Ref<Basket> Next(int step) {
+        asked.push_back(std::to_string(step));
+        return object().Near(asked.size() % 2 ? "Low" : "High")->Get<Basket>();
+    }
+    float Length() const { return 2.5f; }
+    DESCRIBE(Drums, (Component), (Next, Length))
+};
+REGISTER(Drums)
+
+TEST(Machines, KeepWhatACallGivesBack) {
+    Content content{{"machines/show.machine.json", Machines(R"("A": {"do": [
+        {"engine.Call": {"call": "Length", "result": "$wait"}},
+        {"engine.Call": {"call": "Next", "with": ["$step"], "result": "$drum", "everyFrame": true}}]})",
+                                                            R"(, "vars": {"int": {"step": 3}, "float": {"wait": 0},
+            "object": {"drum": null}})")}};
+    Stage stage(R"([{"name": "Drums", "parts": ["Drums", {"engine.Machine": {"file": "show"}}], "children": [
+        {"name": "Low", "parts": ["Basket"]}, {"name": "High", "parts": ["Basket"]}]}])");
+    auto& machine = stage.Step().Get<Machine>("Drums");
+    EXPECT_EQ(*machine.Find<float>("wait"), 2.5f);
+    EXPECT_EQ((*machine.Find<Ref<Object>>("drum"))->name, "Low");
+    stage.Step();
+    EXPECT_EQ((*machine.Find<Ref<Object>>("drum"))->name, "High");
+}

@@ -1,12 +1,13 @@
-#include "scene_play/game_elements.h"
+#include "front_end/status_display.h"
 
+#include "input/gameplay_input.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
 #include "tests/stage.h"
 #include "tool_core/time/game_clock.h"
 #include "ui/popup_windows.h"
 
-using QvTool::UIPopupWindowCtrl;
+using QvTool::UIPopupWindowCtrl, QvTool::UIPopupWindowPanel;
 
 /// A bar with an answer of its own and a title without, a window, and the panel that looks after them.
 static const char* scene = R"([{"name": "Canvas", "parts": ["engine.Canvas", "UIMainPanel"], "children": [
@@ -40,4 +41,40 @@ TEST(GameElements, ComeAfterThePrologueAndLeaveOpenWindowsAlone) {
     EXPECT_EQ(shown(), Both(false, true));
     UIGameElement::Hide();
     EXPECT_EQ(shown(), Both(false, false));
+}
+
+TEST(StatusDisplay, OpensWindowsWhileItsBarIsThere) {
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager"]}, {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"from": "season/status-display"}, {"from": "templates/popup-windows"}]}])");
+    QvTime::Load();
+    GameInput::GamePlayInput::SwitchAction(GameInput::GamePlayInputType::GamePlay);
+    auto& display = stage.Step(0.05f, 3).Get<UIMainPanel>("Status display");
+    auto top = [&] {
+        stage.Step(0.05f, 12);
+        auto window = UIPopupWindowCtrl::CurrentWindow();
+        return window ? window->object().name : "";
+    };
+    auto press = [&](const char* key) {
+        stage.Keyboard().Press(key);
+        stage.Step(0.05f);
+        stage.Keyboard().Release(key);
+        return top();
+    };
+    EXPECT_EQ(press("f1"), "");  // the season still opens
+    GameInput::UIGamePauseButton::SetState(true, 0);
+    EXPECT_EQ(press("f1"), "Options");
+    EXPECT_TRUE(stage["Guide"].Active());
+    UIPopupWindowCtrl::HideCurrent();
+    EXPECT_EQ(top(), "");
+    GameInput::UIGamePauseButton::SetState(false, 0);
+
+    UIGameElement::Show();
+    EXPECT_TRUE(display.topElement->IsEnter());
+    display.OnClickHint();  // nobody has a wish
+    EXPECT_EQ(top(), "");
+    display.OnClickPause();
+    EXPECT_EQ(top(), "Options");
+    EXPECT_FALSE(display.topElement->IsEnter());
+    stage.Get<UIPopupWindowPanel>("Options").object().Add<UIHideGameElement>();
+    EXPECT_TRUE(display.topElement->IsEnter());
 }

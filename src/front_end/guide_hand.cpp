@@ -1,9 +1,10 @@
-#include "scene_play/guide_hand.h"
+#include "front_end/guide_hand.h"
 
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
 #include "engine/render/camera.h"
 #include "engine/ui/canvas.h"
+#include "front_end/status_display.h"
 
 namespace GameFlow {
 
@@ -21,6 +22,10 @@ void GuideUICtrl::Show(Ref<Object> target, bool isWorld) {
 }
 
 void GuideUICtrl::Hide() { tweener->PlayReverse(); }
+
+void GuideUICtrl::OpenPauseGuide() {
+    if (auto display = UIMainPanel::instance()) display->OnClickPauseGuide();
+}
 
 REGISTER(GameFlow::GuideUICtrl)
 

@@ -17,7 +17,8 @@ public:
     engine::Vec3 sacleFrom() const { return {fromScale, fromScale, fromScale}; }
     void Show(Ref<Object> target, bool isWorld);  ///< True: the target is a thing of the scene. False: of the canvas.
     void Hide();
-    DESCRIBE(GuideUICtrl, (Component), (tweener, hand, cutOut, fromScale, scaleTime, Show, Hide))
+    void OpenPauseGuide();  ///< The guide to all devices, where the player may pause.
+    DESCRIBE(GuideUICtrl, (Component), (tweener, hand, cutOut, fromScale, scaleTime, Show, Hide, OpenPauseGuide))
 };
 
 }  // namespace GameFlow

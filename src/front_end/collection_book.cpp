@@ -1,0 +1,127 @@
+#include "front_end/collection_book.h"
+
+#include "engine/names/register.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "input/mode_listeners.h"
+#include "tool_core/ui_extensions.h"
+#include "ui/popup_windows.h"
+
+using GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::InputModeSupport, QvTool::UIPopupWindowCtrl;
+using namespace QvTool::QvExtension;
+
+namespace GameFlow {
+
+bool UICollectionPanel::CanInput() const {
+    return UIPopupWindowCtrl::HasInstance() && UIPopupWindowCtrl::IsCurrentWindow(object());
+}
+
+// ---- from page to page ----------------------------------------------------------------------------------------------
+
+void UICollectionPanel::SetCurPanel(Ref<Object> page) {
+    if (page == mPanel) return;
+    mPanel = page;
+    SetActive(page, true);
+    if (IsIllustration()) {
+        onOpenIll.Raise();
+        if (GameInputManager::IsGamePad()) panelIllustration->OnGamePad();
+    } else {
+        onOpenAch.Raise();
+        if (GameInputManager::IsGamePad()) SetSelectionToNull();
+        SetActive(playTween, false);
+    }
+}
+
+void UICollectionPanel::Open(Ref<Object> page) {
+    SetCurPanel(page);
+    auto [shown, hidden] = IsIllustration() ? std::pair(tweenShowIll, tweenShowAch) : std::pair(tweenShowAch, tweenShowIll);
+    if (shown) shown->ResetToEnd();
+    if (hidden) hidden->ResetToStart();
+    SetActive(goSwitchTip, true);
+    if (page) page->SetSiblingIndex(int(page->Parent()->Children().size()) - 1);
+    if (goBtnSwitch) goBtnSwitch->SetSiblingIndex(1);
+}
+
+void UICollectionPanel::OnClickSwitchPanel() {
+    if (!CanInput()) return;
+    soundTab.Play(1);
+    SetActive(goBtnSwitch, false);
+    SetActive(goClose, false);
+    bool toAchievements = IsIllustration();
+    for (auto& tween : {toAchievements ? tweenShowAch : tweenShowIll, toAchievements ? tweenHideIll : tweenHideAch})
+        if (tween) tween->PlayForward();
+    SetCurPanel(toAchievements ? panelAchievement : goIllustration());
+    SetActive(goSwitchTip, false);
+}
+void UICollectionPanel::OnClickIllustration() {
+    if (CanInput()) SetCurPanel(goIllustration());
+}
+void UICollectionPanel::OnClickAchievement() {
+    if (CanInput()) SetCurPanel(panelAchievement);
+}
+void UICollectionPanel::OnClickClose() {
+    bool isSwitching = goBtnSwitch && !goBtnSwitch->Active();
+    if (CanInput() && !isSwitching) UIPopupWindowCtrl::HideWindow(object());
+}
+
+// ---- keys, pad and stick --------------------------------------------------------------------------------------------
+
+void UICollectionPanel::Step(const engine::InputAction& direction) {
+    // A key that has moved the view until now is still held: it doesn't mean the book.
+    if (!CanInput() || engine::now.frame <= openedIn + 1) return;
+    auto [x, y] = direction.Value();
+    if (x == 1)
+        OnRight();
+    else if (x == -1)
+        OnLeft();
+    else if (y == 1)
+        OnUp();
+    else if (y == -1)
+        OnDown();
+    if (!IsIllustration()) soundSubTab.Play(1);
+}
+void UICollectionPanel::OnRight() {
+    if (IsIllustration()) panelIllustration->OnClickRight();
+}
+void UICollectionPanel::OnLeft() {
+    if (CanInputIll()) panelIllustration->OnClickOpenAll();
+}
+void UICollectionPanel::OnUp() {
+    if (CanInputIll()) panelIllustration->OnClickPrevious();
+}
+void UICollectionPanel::OnDown() {
+    if (CanInputIll()) panelIllustration->OnClickNext();
+}
+void UICollectionPanel::OnInputNavStick(float x, float y) {
+    if (CanInput() && !IsIllustration() && achScrollMover) achScrollMover->AddAnchoredPosition({x, y});
+}
+
+void UICollectionPanel::OnGamePad() { GameInput::CursorCtrl::HideCursorWithGamePad(); }
+void UICollectionPanel::OnKeyBoard() {
+    if (auto cursor = QvTool::CursorManager::instance()) cursor->ShowCurrent();
+}
+void UICollectionPanel::OnWindowCallHide() {
+    if (GameInputManager::IsGamePad()) OnKeyBoard();
+}
+
+// ---- its life -------------------------------------------------------------------------------------------------------
+
+void UICollectionPanel::OnFirstFrame() {
+    if (!mPanel) mPanel = panelIllustration ? goIllustration() : panelAchievement;
+}
+void UICollectionPanel::OnEnable() {
+    openedIn = engine::now.frame;
+    if (!GamePlayInput::Controls()) return;
+    listening = GamePlayInput::ActIllustration()["SelectSubTab"].performed.Add(
+        *this, [this](auto& direction) { Step(direction); });
+    InputModeSupport::EnableNavigateStick();
+}
+void UICollectionPanel::OnDisable() {
+    if (!listening) return;
+    GamePlayInput::ActIllustration()["SelectSubTab"].performed.Remove(std::exchange(listening, 0));
+    InputModeSupport::EnableNavigateAll();
+}
+
+REGISTER(GameFlow::UICollectionPanel)
+
+}  // namespace GameFlow

@@ -1,0 +1,63 @@
+#include "front_end/item_story.h"
+
+#include "content_tables/items.h"
+#include "engine/data/log.h"
+#include "engine/names/register.h"
+#include "progress/statistics_data.h"
+#include "tool_core/ui_extensions.h"
+#include "ui/popup_windows.h"
+
+using namespace QvTool::QvExtension;
+
+namespace GameFlow {
+
+void UIIllustrationPopPanel::Refresh(const RefCollection& thing) {
+    collection = thing;
+    showStory = false;
+    auto* model = StaticCollection::GetModel(thing.name);
+    if (!model) return engine::LogError("Model is null!", *this);
+    IsUnlock = model->IsUnlock();
+    IsHidden = model->IsHidden();
+    HasStory = model->HasStory();
+
+    SetActive(goUnlock, IsUnlock);
+    SetActive(goLock, !IsUnlock);
+    if (IsUnlock) {
+        SetSprite(imgIcon, thing.uiIcon);
+        SetSprite(imgIconEff, thing.uiIcon);
+    } else {
+        SetActive(goLockHidden, IsHidden);
+        SetActive(goLockNormal, !IsHidden);
+        if (!IsHidden) SetSprite(imgShape, thing.uiIcon);
+    }
+    if (toggleStory) {
+        toggleStory->Set(false);
+        toggleStory->object().SetActive(HasStory);
+    }
+    SetText(txtDesc, std::string(model->Description()));
+    SetText(txtName, IsHidden && !IsUnlock ? "" : std::string(model->ItemName()));
+    if (txtName) txtName->colour = *engine::Colour::FromText("#705b5a");
+    SetText(txtNum, IsUnlock ? model->ItemNumDesc() : "");
+    if (imgNameBoxUnlcok) imgNameBoxUnlcok->SetEnabled(IsHidden || IsUnlock);
+    if (imgNameBoxLcok) imgNameBoxLcok->SetEnabled(!IsHidden && !IsUnlock);
+    SetActive(goCollectAll, model->IsCollectFinish());
+}
+
+void UIIllustrationPopPanel::OnClickStory(bool show) {
+    auto* model = StaticCollection::GetModel(collection.name);
+    if (!model || std::exchange(showStory, show) == show) return;
+    auto story = model->StoryDescription();
+    // Some languages leave a few stories out.
+    SetText(txtDesc, std::string(show && !story.empty() ? story : model->Description()));
+    auto& statistics = StatisticsData::instance();
+    if (show && !statistics.IsReadedStory(collection.name)) statistics.MarkItemStory(collection.name);
+}
+
+void UIIllustrationPopPanel::OnClickOK() {
+    HasStory && toggleStory ? OnPointerClickHandle(toggleStory->object()) : OnClickClosePanel();
+}
+void UIIllustrationPopPanel::OnClickClosePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
+
+REGISTER(GameFlow::UIIllustrationPopPanel)
+
+}  // namespace GameFlow

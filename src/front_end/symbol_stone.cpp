@@ -1,0 +1,64 @@
+#include "front_end/symbol_stone.h"
+
+#include "engine/names/register.h"
+#include "front_end/solar_term_title.h"
+#include "front_end/status_display.h"
+#include "scene_play/flow_manager.h"
+#include "tool_core/time/launchers.h"
+#include "ui/popup_windows.h"
+
+using QvTool::UIPopupWindowCtrl;
+
+// ---- the window -----------------------------------------------------------------------------------------------------
+
+void UIStonePanel_v2::OnFirstFrame() {
+    countItem->SetKey(CountItem::CUR_TOKEN_DROP_KEY());
+    countItem->SetEnabled(true);
+    for (int index = 0; auto& place : tokenInfos) {
+        auto token = GameFlow::ItemManager::GetTokenRefCollection(index++);
+        place.onDropItem->iteminfo.collectionId = place.usedView->iteminfo.collectionId = token.name;
+        place.onDropItem->SetEnabled(true);
+        place.usedView->SetEnabled(true);
+        place.imgEmpty->sprite = place.imgReal->sprite = token.uiIcon;
+    }
+    object().Add<UIUseItemPanel>();
+}
+
+void UIStonePanel_v2::OnFinished() {
+    UIFlowTipCtrl::ShowFinish();
+    UIPopupWindowCtrl::HideCurrent();
+    needOpenFinishedTip = true;
+}
+
+/// The season's end waits until this window has gone. Its scene may go with it.
+void UIStonePanel_v2::OnDisable() {
+    QvTool::QvExtension::LaunchForEndOfFrame(*this, [self = Ref(*this)] {
+        if (self) self->CheckFinishPanel();
+    });
+}
+void UIStonePanel_v2::CheckFinishPanel() {
+    if (std::exchange(needOpenFinishedTip, false)) ShowFinishedTip();
+}
+void UIStonePanel_v2::ShowFinishedTip() { UIPopupWindowCtrl::OpenDialogByPrefab(prbFinishSeasonPanel); }
+void UIStonePanel_v2::OnClickBackToMenu() {
+    UIGameElement::Hide();
+    FlowManager::instance()->BackToMenu();
+}
+
+// ---- the stone ------------------------------------------------------------------------------------------------------
+
+Ref<GameFlow::UIFinishSeasonPanel> TapOpenStonePanel::prbFinishPanel() const {
+    auto display = UIMainPanel::instance();
+    return display ? display->prbFinishPanel : nullptr;
+}
+void TapOpenStonePanel::OnPointerClick() {
+    soundOnClick.Play();
+    CountItem::IS_DROPED_CURTOKENS() ? OpenFinishPanel() : OpenStonePanel();
+}
+void TapOpenStonePanel::OpenStonePanel() {
+    if (auto panel = UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel)) panel->prbFinishSeasonPanel = prbFinishPanel();
+}
+void TapOpenStonePanel::OpenFinishPanel() { UIPopupWindowCtrl::OpenDialogByPrefab(prbFinishPanel()); }
+
+REGISTER(UIStonePanel_v2)
+REGISTER(TapOpenStonePanel)

@@ -1,0 +1,51 @@
+#pragma once
+#include "audio/sound_requests.h"
+#include "engine/ui/image.h"
+#include "front_end/season_end.h"
+#include "scene_play/count_item.h"
+#include "scene_play/drop_slots.h"
+#include "scene_play/item_views.h"
+
+/// Where the six tokens of a season are laid from the item bar, each into its own hollow, in a window. With the last
+/// one the season is over: the window goes, and the season's end opens.
+class UIStonePanel_v2 : public Component {
+public:
+    /// Slots and views are authored switched off: they may ask for their token only once they know it.
+    struct TokenInfo {
+        Ref<Flow_OnDropItem> onDropItem;
+        Ref<Item_UsedView> usedView;
+        Ref<engine::Image> imgEmpty, imgReal;
+        DESCRIBE(TokenInfo, (), (onDropItem, usedView, imgEmpty, imgReal))
+    };
+    Ref<CountItem> countItem;  ///< Counts what was laid; authored switched off, too.
+    Ref<GameFlow::UIFinishSeasonPanel> prbFinishSeasonPanel;
+    std::vector<TokenInfo> tokenInfos{6};
+
+    bool IsFinished() const { return countItem && countItem->IsFinished(); }
+    void OnFinished();
+    void CheckFinishPanel();
+    void ShowFinishedTip();
+    void OnClickBackToMenu();
+
+    void OnFirstFrame() override;
+    void OnDisable() override;
+
+private:
+    bool needOpenFinishedTip = false;
+    DESCRIBE(UIStonePanel_v2, (Component),
+             (countItem, prbFinishSeasonPanel, tokenInfos, OnFinished, CheckFinishPanel, ShowFinishedTip,
+              OnClickBackToMenu))
+};
+
+/// The stone in the scene. Once all six lie there it opens the season's end.
+class TapOpenStonePanel : public InputBase {
+public:
+    Ref<UIStonePanel_v2> prbPanel;
+    QvTool::ParamsSoundPlay soundOnClick;
+
+    void OnPointerClick() override;
+    void OpenStonePanel();
+    void OpenFinishPanel();
+    Ref<GameFlow::UIFinishSeasonPanel> prbFinishPanel() const;
+    DESCRIBE(TapOpenStonePanel, (InputBase), (prbPanel, soundOnClick, OpenStonePanel, OpenFinishPanel))
+};

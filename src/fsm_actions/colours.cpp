@@ -1,0 +1,94 @@
+// What scene state machines do with the colour and opacity of pictures and texts.
+#include "engine/render/particles.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/text/text.h"
+#include "engine/ui/image.h"
+#include "fsm_actions/effect_fades.h"
+#include "fsm_actions/fades.h"
+
+using namespace QvTool::Actions;
+using engine::CanvasGroup, engine::Colour, engine::Image, engine::SpriteRenderer, engine::Text;
+
+// ---- fades ----------------------------------------------------------------------------------------------------------
+
+class SpriteFadeFX : public FadeFX<SpriteRenderer, ReadAlpha, WriteAlpha> {
+    void DoEnter() override {
+        Base::DoEnter();
+        EndWithout("Sprite renderer is null, check please! ", ", owner is ");
+    }
+    using Base = FadeFX<SpriteRenderer, ReadAlpha, WriteAlpha>;
+    DESCRIBE(SpriteFadeFX, (Base), ())
+};
+
+using UICanvasGroupFadeFX =
+    FadeFX<CanvasGroup, ReadField<CanvasGroup, float, &CanvasGroup::alpha>, WriteField<CanvasGroup, float, &CanvasGroup::alpha>>;
+
+/// Whatever its colour was, the image is white from then on.
+static void Whiten(Image& image, const float& alpha) { image.colour = {1, 1, 1, alpha}; }
+using UIImageFadeFX = FadeFX<Image, ReadAlpha, Whiten>;
+
+enum class OffsetDir { LeftToRight, RightToLeft, Custom };
+BOOST_DESCRIBE_ENUM(OffsetDir, LeftToRight, RightToLeft, Custom)
+
+/// Lets the second colour of a text run through it.
+class CanvasTextGradientOffsetTo : public EaseFX<Text, WriteField<Text, float, &Text::gradientOffset>> {
+public:
+    OffsetDir offsetDir = OffsetDir::LeftToRight;
+    CanvasTextGradientOffsetTo() {
+        fromValue = 0.0f;
+        toValue = 1.0f;
+    }
+
+private:
+    void DoEnter() override {
+        Base::DoEnter();
+        if (offsetDir == OffsetDir::Custom) return;
+        from = offsetDir == OffsetDir::LeftToRight ? -1 : 1;
+        to = -from;
+    }
+    using Base = EaseFX<Text, WriteField<Text, float, &Text::gradientOffset>>;
+    DESCRIBE(CanvasTextGradientOffsetTo, (Base), (offsetDir))
+};
+
+REGISTER(SpriteFadeFX)
+REGISTER(UICanvasGroupFadeFX)
+REGISTER(UIImageFadeFX)
+REGISTER(CanvasTextGradientOffsetTo)
+
+// ---- values at once -------------------------------------------------------------------------------------------------
+
+using SpriteSetColor = SetColour<SpriteRenderer>;
+using UIImageSetColor = SetColour<Image>;
+using UITextSetColor = SetOf<Text, Colour, ReadColour, WriteColour>;
+using SpriteGetColor = GetOf<SpriteRenderer, Colour, ReadColour>;
+
+REGISTER(SpriteSetColor)
+ALIAS(SpriteSetColor, "color", value)
+REGISTER(UIImageSetColor)
+ALIAS(UIImageSetColor, "color", value)
+REGISTER(UITextSetColor)
+ALIAS(UITextSetColor, "color", value)
+REGISTER(SpriteGetColor)
+ALIAS(SpriteGetColor, "storeResult", result)
+
+// ---- lists ----------------------------------------------------------------------------------------------------------
+
+namespace GameActions {
+
+/// Without any image it has finished at once, and tells nobody.
+class ImagesFadeTo : public ArrayFadeOf<Image, float, ReadAlpha, WriteAlpha> {
+    void DoEnter() override {
+        auto images = engine::EachOf<Image>(targets);
+        std::ranges::any_of(images, [](auto& one) { return bool(one); }) ? Base::DoEnter() : Finish();
+    }
+    using Base = ArrayFadeOf<Image, float, ReadAlpha, WriteAlpha>;
+    DESCRIBE(ImagesFadeTo, (Base), ())
+};
+
+using PM_SetArraySpriteAlpha = SetEach<SpriteRenderer, float, WriteAlpha>;
+
+}  // namespace GameActions
+
+REGISTER(GameActions::ImagesFadeTo)
+ALIAS(GameActions::ImagesFadeTo, "array", targets)
+REGISTER(GameActions::PM_SetArraySpriteAlpha)

@@ -1,0 +1,34 @@
+#include "engine/machine/machine.h"
+#include "engine/ui/selectable.h"
+#include "progress/collection_data.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+/// All that an act may change for good: where its things stand, whether they are there, and what the player has done.
+static std::string Picture(const Object& object) {
+    auto at = object.LocalPosition();
+    auto text = fmt::format("{} {:.3f} {:.3f} {}\n", object.name, at.x, at.y, object.Active());
+    for (auto& child : object.Children()) text += Picture(*child);
+    return text;
+}
+
+TEST(Theatre, EveryActEndsAsItBegan) {
+    Stage stage("Theatre");
+    stage.Step(0.25f, 3);
+    for (auto& card : stage["Playbill/Acts"].ChildList()) {
+        SCOPED_TRACE(card->name);
+        auto& act = **card->Get<Machine>()->Find<Ref<Object>>("act");
+        auto before = Picture(act);
+        auto marks = CollectionData::instance().DictMark->Text();
+        for (int time = 1; time <= 2; time++) {
+            card->Get<Button>()->Press();
+            stage.Step(0.25f, 30);
+            EXPECT_NE(Picture(act), before);
+            card->Get<Button>()->Press();
+            stage.Step(0.25f, 12);
+            EXPECT_EQ(Picture(act), before);
+            EXPECT_EQ(CollectionData::instance().DictMark->Text(), marks);
+        }
+    }
+}
