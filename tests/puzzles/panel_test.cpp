@@ -1,11 +1,14 @@
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
-#include "engine/render/screen_size.h"
+#include "engine/render/volume.h"
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "progress/collection_data.h"
+#include "puzzles/calm_materials.h"
 #include "puzzles/framework/grid_panel.h"
 #include "puzzles/framework/openers.h"
+#include "scene_play/item_bar.h"
+#include "scene_play/item_manager.h"
 #include "tests/stage.h"
 
 namespace Puzzle {
@@ -70,8 +73,9 @@ using engine::Vec2, Puzzle::LampPanel, Puzzle::LampView, QvTool::UIPopupWindowCt
 /// Three levels with one, two and three lamps, on the frame that all puzzles share.
 struct PuzzleTable : testing::Test {
     Stage stage{R"([
-        {"name": "Sound", "parts": ["QvTool.SoundManager"]},
+        {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.FlipGameMatCtrl"]},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+            {"from": "templates/item-bar"},
             {"name": "Menu", "parts": ["engine.Image", {"engine.UIRect": {"position": [-500, 300]}},
                 {"Puzzle.TapOpenLampPanel_Mini": {"prbPanel": "Lamps"}}]},
             {"name": "Stone", "parts": ["engine.Image", {"engine.UIRect": {"position": [-500, -300]}},
@@ -82,7 +86,10 @@ struct PuzzleTable : testing::Test {
                 {"Puzzle.LampPanel": {"helpContentTemplate": "Words"}}], "children": [
                 {"name": "Page", "children": [{"name": "Board", "parts": ["engine.GridLayout"], "children": [
                     {"name": "Lamp", "parts": ["engine.Image", "engine.Button", "Puzzle.LampView"]}]}]}]},
+            {"name": "Beside", "from": "puzzles/frame#Finish"},
+            {"name": "Letter", "parts": ["engine.UIRect"]},
             {"name": "Words", "parts": ["engine.UIRect"]}]}])"};
+    LampPanel& lamps = stage.Get<LampPanel>("Lamps");
     std::string log;
 
     PuzzleTable() {
@@ -257,4 +264,62 @@ TEST_F(PuzzleTable, OpensNoMoreOnceItIsMarked) {
     CollectionData::instance().MarkItem("Lamps", 1);
     Click(stage["Stone"]);
     EXPECT_FALSE(UIPopupWindowCtrl::HasWindow());
+}
+
+TEST_F(PuzzleTable, TakesThingsFromTheItemBar) {
+    UIGameElement::Show();
+    GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Rake"), false);
+    lamps.inputType = GameInput::GamePlayInputType::Puzzle_Item;
+    Open("Menu");
+    stage.Step(0.25f, 4);
+    auto& bar = stage.Get<UIItemCtrl>("Item bar");
+    Click(stage["Rake in the bar"]);
+    EXPECT_TRUE(bar.selectedItem());
+    Tap("escape");
+    EXPECT_FALSE(bar.selectedItem());
+    stage.Step(0.25f, 2);
+    EXPECT_TRUE(IsOpen());
+    Tap("escape");
+    stage.Step(0.25f, 2);
+    EXPECT_FALSE(IsOpen());
+}
+
+/// Else the press that should close the puzzle would light a lamp beneath the seal.
+TEST_F(PuzzleTable, ShowsASealThatAnswersToKeysEachTime) {
+    lamps.efFinish = stage.Get<Puzzle::FinishPuzzle>("Beside");
+    for (int time = 1; time <= 2; time++) {
+        Open("Menu");
+        panel().OnSkip();
+        stage.Step(0.25f, 8);
+        EXPECT_EQ(engine::Selection::Current()->name, "Shown");
+        Tap("enter");
+        stage.Step(0.25f, 2);
+        EXPECT_FALSE(IsOpen());
+    }
+}
+
+TEST_F(PuzzleTable, CanLeaveTheSceneSharp) {
+    auto blur = [&] {
+        stage.Step(0.25f, 4);
+        return engine::BlendVolumes({}).depthOfField.focalLength;
+    };
+    auto& materials = stage.Get<GameFlow::FlipGameMatCtrl>("Season");
+    lamps.sceneStaysSharp = true;
+    Open("Menu");
+    EXPECT_EQ(blur(), 0);
+    materials.OnPanelChange({}, UIPopupWindowCtrl::CurrentWindow());
+    EXPECT_FALSE(materials.CurReplaceDefault());
+    Tap("escape");
+    for (int i = 0; i < 8; i++) {
+        stage.Step(0.1f);
+        EXPECT_EQ(engine::BlendVolumes({}).depthOfField.focalLength, 0);
+    }
+    auto letter = UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]);
+    EXPECT_GT(blur(), 0);
+    materials.OnPanelChange({}, letter);
+    EXPECT_TRUE(materials.CurReplaceDefault());
+    stage.Get<Puzzle::PuzzleOpener>("Menu").OnPointerClick();
+    EXPECT_EQ(blur(), 0);
+    Tap("escape");
+    EXPECT_GT(blur(), 0);
 }

@@ -3,7 +3,7 @@ the night."""
 import math, random
 from paper import *
 
-SHEET, RED = '#fff3dc', '#d5432f'
+SHEET, RED = '#ffe3ab', '#d2402e'
 VIEW = (-320, -320, 320, 320)
 
 
@@ -214,4 +214,15 @@ def night():
     p.save('flip/night', view=VIEW)
 
 
-def make(): blossom(), butterfly(), carp(), lantern(), persimmons(), gourd(), owl(), rabbits(), pagoda(), peacock(), night()
+def help():
+    """One tap: five tiles turn over, and the picture is whole."""
+    p = Picture()
+    for side, turned in ((-1, ((0, 0), (-1, 0), (1, 0), (0, -1), (0, 1))), (1, ())):
+        p.paper(box(side * 250 - 186, -186, 372, 372), SHEET, 4, 0).add(drawn['flip/blossom'], side * 250, 0, 360 / 640)
+        for x, y in turned: p.flat(box(side * 250 + x * 120 - 60, y * 120 - 60, 120, 120), '#3d3b62')
+        for at in (-60, 60):
+            p.flat(box(side * 250 + at - 2, -186, 4, 372), '#fff6e3').flat(box(side * 250 - 186, at - 2, 372, 4), '#fff6e3')
+    p.save('flip/help')
+
+
+def make(): blossom(), butterfly(), carp(), lantern(), persimmons(), gourd(), owl(), rabbits(), pagoda(), peacock(), night(), help()

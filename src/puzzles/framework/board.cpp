@@ -12,10 +12,14 @@ RestingView::RestingView(Object& view) {
     for (auto& child : view.Children()) std::ranges::copy(RestingView(*child).parts, std::back_inserter(parts));
 }
 
-/// The game's own tweens are those that go once they have arrived. Others belong to the look of the view.
+/// The game's own tweens are those that go once they have arrived. Others belong to the look of the view: of these, one
+/// that has led something somewhere and stays there begins anew.
 static void EndTweens(Object& object) {
     for (auto& tween : object.GetAll<QvTool::QvTweenerBase>())
-        if (tween && tween->destoryOnFinished) engine::world.Destroy(*tween);
+        if (tween && tween->destoryOnFinished)
+            engine::world.Destroy(*tween);
+        else if (tween && !tween->Enabled() && tween->tweenFactor() > 0)
+            tween->ResetToStart();
 }
 
 bool RestingView::Restore() const {
