@@ -85,7 +85,8 @@ struct PuzzleTable : testing::Test {
             {"name": "Lamps", "from": "puzzles/frame", "parts": [
                 {"Puzzle.LampPanel": {"helpContentTemplate": "Words"}}], "children": [
                 {"name": "Page", "children": [{"name": "Board", "parts": ["engine.GridLayout"], "children": [
-                    {"name": "Lamp", "parts": ["engine.Image", "engine.Button", "Puzzle.LampView"]}]}]}]},
+                    {"name": "Lamp", "parts": ["engine.Image", "engine.Button", "Puzzle.LampView"], "children": [
+                        {"name": "Spark", "parts": [{"engine.UIRect": {"anchors": [1, 1]}}]}]}]}]}]},
             {"name": "Beside", "from": "puzzles/frame#Finish"},
             {"name": "Letter", "parts": ["engine.UIRect"]},
             {"name": "Words", "parts": ["engine.UIRect"]}]}])"};
@@ -215,6 +216,17 @@ TEST_F(PuzzleTable, DropsWhatTheLastRoundStillWaitsFor) {
         EXPECT_EQ(lamp->object().LocalAngles().z, 0);
     }
     EXPECT_EQ(late, 0);
+}
+
+TEST_F(PuzzleTable, KeepsTheCornersOfCellsThatGrowAndShrink) {
+    lamps.itemPool.fillsGrid = true;
+    Open("Menu");
+    for (int level : {2, 0, 1, 2}) {
+        panel().LoadLevelAt(level);
+        auto& lamp = panel().itemPool.GetItemSafe(0)->object();
+        auto half = lamp.Get<engine::UIRect>()->Size() / 2;
+        EXPECT_EQ(lamp.Child("Spark")->LocalPosition().xy(), half) << level;
+    }
 }
 
 TEST_F(PuzzleTable, DoesOneThingForOnePress) {

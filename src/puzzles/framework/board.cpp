@@ -4,10 +4,21 @@
 
 namespace Puzzle {
 
-using engine::CanvasGroup;
+using engine::CanvasGroup, engine::UIRect, engine::Vec3;
+
+/// On a canvas, as seen from its anchors: cells grow and shrink with the board, and a corner stays a corner.
+static Vec3 PlaceOf(const Object& part) {
+    auto place = part.LocalPosition();
+    auto area = part.Get<UIRect>();
+    return area ? Vec3(area->AnchoredPosition(), place.z) : place;
+}
+static void PutTo(Object& part, Vec3 place) {
+    part.SetLocalPosition(place);
+    if (auto area = part.Get<UIRect>()) area->SetAnchoredPosition(place.xy());
+}
 
 RestingView::RestingView(Object& view) {
-    parts.push_back({view, view.LocalPosition(), view.LocalAngles(), view.LocalScale(), 1});
+    parts.push_back({view, PlaceOf(view), view.LocalAngles(), view.LocalScale(), 1});
     if (auto group = view.Get<CanvasGroup>()) parts.back().alpha = group->alpha;
     for (auto& child : view.Children()) std::ranges::copy(RestingView(*child).parts, std::back_inserter(parts));
 }
@@ -26,7 +37,7 @@ bool RestingView::Restore() const {
     for (auto& [object, position, angles, scale, alpha] : parts) {
         if (!object) continue;
         EndTweens(*object);
-        object->SetLocalPosition(position);
+        PutTo(*object, position);
         object->SetLocalAngles(angles);
         object->SetLocalScale(scale);
         if (auto group = object->Get<CanvasGroup>()) group->alpha = alpha;
