@@ -4,6 +4,7 @@
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "progress/collection_data.h"
+#include "puzzles/calm_materials.h"
 #include "puzzles/framework/grid_panel.h"
 #include "puzzles/framework/openers.h"
 #include "scene_play/item_bar.h"
@@ -68,7 +69,7 @@ using engine::Vec2, Puzzle::LampPanel, Puzzle::LampView, QvTool::UIPopupWindowCt
 /// Three levels with one, two and three lamps, on the frame that all puzzles share.
 struct PuzzleTable : testing::Test {
     Stage stage{R"([
-        {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
+        {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.FlipGameMatCtrl"]},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
             {"from": "templates/item-bar"},
             {"name": "Menu", "parts": ["engine.Image", {"engine.UIRect": {"position": [-500, 300]}},
@@ -282,16 +283,21 @@ TEST_F(PuzzleTable, CanLeaveTheSceneSharp) {
         stage.Step(0.25f, 4);
         return engine::BlendVolumes({}).depthOfField.focalLength;
     };
+    auto& materials = stage.Get<GameFlow::FlipGameMatCtrl>("Season");
     lamps.sceneStaysSharp = true;
     Open("Menu");
     EXPECT_EQ(blur(), 0);
+    materials.OnPanelChange({}, UIPopupWindowCtrl::CurrentWindow());
+    EXPECT_FALSE(materials.CurReplaceDefault());
     Tap("escape");
     for (int i = 0; i < 8; i++) {
         stage.Step(0.1f);
         EXPECT_EQ(engine::BlendVolumes({}).depthOfField.focalLength, 0);
     }
-    UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]);
+    auto letter = UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]);
     EXPECT_GT(blur(), 0);
+    materials.OnPanelChange({}, letter);
+    EXPECT_TRUE(materials.CurReplaceDefault());
     stage.Get<Puzzle::PuzzleOpener>("Menu").OnPointerClick();
     EXPECT_EQ(blur(), 0);
     Tap("escape");

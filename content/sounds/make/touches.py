@@ -189,3 +189,9 @@ def bronze_bell():
     """As it hangs on a village stage."""
     hum = (.5, .4, 1), (1, 1, .8), (1.19, .45, .6), (2, .6, .45), (2.74, .35, .25), (5.4, .14, .1)
     return Tape(3.2).add(bell(G, 3, hum)).add(knock(WOOD), 0, .25).save('BronzeBell', REWARD, 28, 1)
+
+
+def seal():
+    """A stone is pressed on a sheet that lies on a table."""
+    stone = knock(((96, 1, .16), (205, .6, .1), (430, .25, .05)), .4)
+    return Tape(.7).add(noise(.05, 2600, .8), 0, .12).add(stone, .015).save('Seal', TOUCH, 14, 1)

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/layout.h"
 #include "tool_core/pools/component_pool.h"
-#include "ui/selection_feedback.h"
 
 namespace Puzzle {
 
@@ -26,12 +25,11 @@ void FitCells(engine::GridLayout&, int rows, int columes);
 /// The views of a board, in rows and columns. They are used again for each level:
 ///     PuzzleBoard<FlipItem> board;
 ///     board.Lay(*grid, level.row, level.colume, [&](FlipItem& tile, int row, int colume) { ... });
-/// As data: {"board": {"item01": "Tile", "highlight": "Frame"}}
+/// As data: {"board": {"item01": "Tile", "fillsGrid": true}}
 template<class TItem>
 class PuzzleBoard : public QvTool::MonoPool<TItem> {
 public:
-    Ref<GameInput::UISelectedItem> highlight;  ///< Lies around the selected view, for a gamepad.
-    bool fillsGrid = false;            ///< Few cells are larger than many; else they have the size of the layout.
+    bool fillsGrid = false;  ///< Few cells are larger than many; else they have the size of the layout.
     int rows = 0, columes = 0;
 
     /// Afterwards every view is in its true place. The grid may be none, if something else lays them out.
@@ -48,7 +46,6 @@ public:
         engine::RebuildLayout(grid->object());
     }
     void PutAway() {  ///< All views, each as it was made.
-        if (highlight) highlight->DoDisable();
         std::erase_if(resting, [](auto& view) { return !view.Restore(); });
         this->HideAll();
     }
@@ -56,16 +53,13 @@ public:
         bool isInside = row >= 1 && row <= rows && colume >= 1 && colume <= columes;
         return isInside ? this->GetItemSafe((row - 1) * columes + colume - 1) : nullptr;
     }
-    void Highlight(Ref<TItem> view) {
-        if (highlight && view) highlight->SetToTarget(view);
-    }
 
     void OnCreateItem(const Ref<TItem>& view) override { resting.emplace_back(view->object()); }
     void Walk(engine::Archive& archive) {
         using engine::Named;
         WalkMembers(archive, Named{"item01", this->item01}, Named{"useSource", this->useSource},
                     Named{"curList", this->curList}, Named{"lastIndex", this->lastIndex},
-                    Named{"highlight", highlight}, Named{"fillsGrid", fillsGrid});
+                    Named{"fillsGrid", fillsGrid});
     }
 
 private:

@@ -85,7 +85,7 @@ void PuzzlePanelBase::LoginButtonEvent(Ref<Object> goParent, std::function<void(
 void PuzzlePanelBase::OnDisable() {
     BeginRound();
     for (auto& stop : std::exchange(stopListening, {})) stop();
-    if (last.id() != id()) return;  // another puzzle has opened meanwhile
+    if (last && last.id() != id() && last->IsOn()) return;  // another puzzle has opened meanwhile
     if (GamePlayInput::HasInstance()) GamePlayInput::DoDefault();
     UIGameElement::Show();
     UIPopupWindowCtrl::SetExternalCtrlClose(false);
