@@ -3,6 +3,10 @@
 #include "animation/tween_starters.h"
 #include "audio/sound_manager.h"
 #include "engine/names/register.h"
+#include "tool_core/tables/global_params.h"
+
+using namespace QvTool::QvExtension;
+using QvTool::QvTweenExtension::QvRotateTo;
 
 namespace Puzzle {
 
@@ -36,31 +40,29 @@ auto SObj_FlipLevel::GetTurned(const Element& tapped) -> Cells {
 void SObj_FlipLevel::InitRandom() {
     if (!useRandom || std::exchange(isInitRandom, true)) return;
     Cells left(elements.begin(), elements.end());
-    for (int i = 0; i < randomStep && !left.empty(); i++)
-        for (auto& tile : GetTurned(*QvTool::QvExtension::PopRandom(left)))
-            tile->defaultForward = !tile->defaultForward;
-}
-
-auto SObj_FlipLevel::FaceOf(const Element& tile, std::shared_ptr<engine::Sprite> own,
-                            std::shared_ptr<engine::Sprite> shared) const -> Face {
-    if (own) return {own};
-    return {shared, QvTools::CalcSpriteOffset(colume, row, tile.colume, tile.row),
-            QvTools::CalcSpriteScale(colume, row)};
+    for (int i = 0; i < randomStep && !left.empty(); i++) {
+        auto tapped = PopRandom(left);
+        if (GlobalParams::GetInt("FlipLog")) engine::LogInfo("Flip - 生成随机Step" + tapped->ToLog());
+        for (auto& tile : GetTurned(*tapped)) tile->defaultForward = !tile->defaultForward;
+    }
 }
 
 // ---- a tile ---------------------------------------------------------------------------------------------------------
 
-static void Show(engine::Image& image, const SObj_FlipLevel::Face& face) {
-    image.sprite = face.sprite;
-    image.colour.a = face.sprite ? 1 : 0;
-    QvTool::QvExtension::SetImageOffserAndScale(image, face.offset, face.scale);
-}
-
 void FlipItem::OnRefresh() {
     auto& level = *FlipCtrl::instance()->curLevel;
-    Show(*imgSprite, level.GetForwardSprite(*curElement));
-    Show(*imgBgSpr, level.GetBgSprite(*curElement));
+    Show(*imgSprite, curElement->sprite, level.forwardSprite);
+    Show(*imgBgSpr, curElement->overriteBgSprite, level.defaultBackground);
     SetIsForward(curElement->defaultForward);
+}
+
+void FlipItem::Show(engine::Image& image, std::shared_ptr<engine::Sprite> own, std::shared_ptr<engine::Sprite> shared) {
+    image.sprite = own ? own : shared;
+    image.colour.a = image.sprite ? 1 : 0;
+    if (own) return SetImageOffserAndScale(image, {}, {1, 1});
+    int rows = FlipCtrl::instance()->curLevel->row, columes = FlipCtrl::instance()->curLevel->colume;
+    SetImageOffserAndScale(image, QvTools::CalcSpriteOffset(columes, rows, Col(), Row()),
+                           QvTools::CalcSpriteScale(columes, rows));
 }
 
 void FlipItem::SetIsForward(bool forward) {
@@ -72,7 +74,7 @@ void FlipItem::SetIsForward(bool forward) {
 void FlipItem::ToggleRot() {
     auto panel = FlipCtrl::instance();
     auto turnTo = [this](float angle, auto then) {
-        QvTool::QvTweenExtension::QvRotateTo(parent, {0, angle, 0}, 0.25f, QvTool::QvCurveType::Linear, 0, false, then);
+        QvRotateTo(parent, {0, angle, 0}, 0.25f, QvTool::QvCurveType::Linear, 0, false, then);
     };
     turnTo(90, panel->InRound([=, this] {
         SetIsForward(!mForward);
@@ -89,7 +91,7 @@ void FlipCtrl::OnLoadLevel() {
     canInput = false;
     moveCount = curStep = 0;
     ShowSkipAfter(curLevel->skipWithStep, curStep);
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] { CheckLegal(); }));  // the window may just open
+    LaunchForWaitFrame(*this, 2, InRound([this] { CheckLegal(); }));  // the window may just open
 }
 
 void FlipCtrl::OnPointerClick(FlipItem& tapped) {
@@ -108,7 +110,7 @@ void FlipCtrl::OnBackDone() {
 }
 
 void FlipCtrl::CheckLegal() {
-    canInput = !std::ranges::all_of(itemPool.GetActiveList(), &FlipItem::IsForward, [](auto& tile) -> FlipItem& { return *tile; });
+    canInput = std::ranges::any_of(itemPool.GetActiveList(), [](auto& tile) { return !tile->IsForward(); });
     if (!canInput) ToNextLevel();
 }
 

@@ -28,18 +28,10 @@ public:
     Cells GetTurned(const Element& tapped);  ///< All that a tap turns over.
     void InitRandom();                       ///< Once; later calls change nothing.
 
-    struct Face {
-        std::shared_ptr<engine::Sprite> sprite;
-        engine::Vec2 offset{}, scale{1, 1};  ///< The part that the tile shows.
-    };
-    Face GetForwardSprite(const Element& tile) const { return FaceOf(tile, tile.sprite, forwardSprite); }
-    Face GetBgSprite(const Element& tile) const { return FaceOf(tile, tile.overriteBgSprite, defaultBackground); }
-
 protected:
     void OnMark(Element& tile, const std::string& mark) override { tile.defaultForward = mark == "o"; }
 
 private:
-    Face FaceOf(const Element&, std::shared_ptr<engine::Sprite> own, std::shared_ptr<engine::Sprite> shared) const;
     bool isInitRandom = false;
     DESCRIBE(SObj_FlipLevel, (SObj_BaseGridOf<FlipElement>),
              (defaultBackground, forwardSprite, useRandom, randomStep, skipWithStep))
@@ -59,6 +51,8 @@ public:
     void OnRefresh() override;
 
 private:
+    /// Its own picture, or else its piece of the one that all tiles share.
+    void Show(engine::Image&, std::shared_ptr<engine::Sprite> own, std::shared_ptr<engine::Sprite> shared);
     void SetIsForward(bool);
     bool mForward = false;
     DESCRIBE(FlipItem, (PuzzleItemBase<FlipElement>), (imgSprite, imgBgSpr, parent, OnClick))
