@@ -2,6 +2,7 @@
 #include "engine/application/application.h"
 #include "engine/machine/machine.h"
 #include "engine/names/register.h"
+#include "front_end/account.h"
 #include "front_end/scene_loader.h"
 #include "progress/save_coordinator.h"
 #include "tool_core/platform.h"
@@ -15,6 +16,7 @@ public:
     static void AllowRotate() { engine::application->orientation = engine::Orientation::Landscape; }
 
     void OnFirstFrame() override {
+        StoreSDKManager::Load();
         AllowRotate();
         if (!QvTool::PlatformBaseMono::IsMobiles()) engine::application->SetVerticalSync(1);
         QvTool::QvExtension::LaunchForWaitFrame(*this, 3, [self = Ref(*this)] {

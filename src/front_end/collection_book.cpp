@@ -21,14 +21,14 @@ bool UICollectionPanel::CanInput() const {
 void UICollectionPanel::SetCurPanel(Ref<Object> page) {
     if (page == mPanel) return;
     mPanel = page;
-    SetActive(page, true);
+    Show(page, true);
     if (IsIllustration()) {
         onOpenIll.Raise();
         if (GameInputManager::IsGamePad()) panelIllustration->OnGamePad();
     } else {
         onOpenAch.Raise();
         if (GameInputManager::IsGamePad()) SetSelectionToNull();
-        SetActive(playTween, false);
+        Show(playTween, false);
     }
 }
 
@@ -37,7 +37,7 @@ void UICollectionPanel::Open(Ref<Object> page) {
     auto [shown, hidden] = IsIllustration() ? std::pair(tweenShowIll, tweenShowAch) : std::pair(tweenShowAch, tweenShowIll);
     if (shown) shown->ResetToEnd();
     if (hidden) hidden->ResetToStart();
-    SetActive(goSwitchTip, true);
+    Show(goSwitchTip, true);
     if (page) page->SetSiblingIndex(int(page->Parent()->Children().size()) - 1);
     if (goBtnSwitch) goBtnSwitch->SetSiblingIndex(1);
 }
@@ -45,13 +45,13 @@ void UICollectionPanel::Open(Ref<Object> page) {
 void UICollectionPanel::OnClickSwitchPanel() {
     if (!CanInput()) return;
     soundTab.Play(1);
-    SetActive(goBtnSwitch, false);
-    SetActive(goClose, false);
+    Show(goBtnSwitch, false);
+    Show(goClose, false);
     bool toAchievements = IsIllustration();
     for (auto& tween : {toAchievements ? tweenShowAch : tweenShowIll, toAchievements ? tweenHideIll : tweenHideAch})
         if (tween) tween->PlayForward();
     SetCurPanel(toAchievements ? panelAchievement : goIllustration());
-    SetActive(goSwitchTip, false);
+    Show(goSwitchTip, false);
 }
 void UICollectionPanel::OnClickIllustration() {
     if (CanInput()) SetCurPanel(goIllustration());

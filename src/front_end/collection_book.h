@@ -3,6 +3,7 @@
 #include "audio/sound_requests.h"
 #include "engine/input/actions.h"
 #include "front_end/collection_pages.h"
+#include "tool_core/ui_extensions.h"
 #include "ui/carousel.h"
 
 namespace GameFlow {
@@ -24,7 +25,7 @@ public:
     void OpenAchievement() { Open(panelAchievement); }
     void SetCurPanel(Ref<Object>);
     void OnClickSwitchPanel();
-    void ShowBtnSwitch() { QvTool::QvExtension::SetActive(goBtnSwitch, true); }  ///< The switch is over.
+    void ShowBtnSwitch() { QvTool::QvExtension::Show(goBtnSwitch, true); }  ///< The switch is over.
     void OnClickIllustration();
     void OnClickAchievement();
     void OnClickClose();

@@ -30,8 +30,8 @@ void UIIllustrationItem::Refresh() {
     auto* model = StaticCollection::GetModel(collection.name);
     if (!model) return engine::LogError("Model is null!" + collection.name, *this);
     bool isFound = model->IsUnlock();
-    SetActive(goUnlcok, isFound);
-    SetActive(goLockParent, !isFound);
+    Show(goUnlcok, isFound);
+    Show(goLockParent, !isFound);
     if (txtDesc) {
         txtDesc->text = isFound ? std::string(model->Description()) : model->ShortDescription();
         txtDesc->colour = *engine::Colour::FromText("#8a704b");
@@ -44,13 +44,13 @@ void UIIllustrationItem::Refresh() {
     if (isFound) {
         SetSprite(imgIcon, collection.uiIcon);
         SetSprite(imgIconEff, collection.uiIcon);
-        SetActive(goUnlockWithHidden, model->IsHidden());
-        SetActive(goUnlickWithSide, model->IsBranch());
+        Show(goUnlockWithHidden, model->IsHidden());
+        Show(goUnlickWithSide, model->IsBranch());
     } else {
         SetSprite(imgLockIcon, collection.uiIcon);
-        SetActive(goLockWithNormal, model->IsMain());
-        SetActive(goLockWithHideen, model->IsHidden());
-        SetActive(goLockWithSide, model->IsBranch());
+        Show(goLockWithNormal, model->IsMain());
+        Show(goLockWithHideen, model->IsHidden());
+        Show(goLockWithSide, model->IsBranch());
     }
 }
 
@@ -96,7 +96,7 @@ void UIIllustrationCtrl::Refresh() {
     curShowNum == ShowAllNum ? FillSeason() : FillTerm();
     if (std::exchange(scrolledPage, curShowNum) != curShowNum) ScrollToStart();
     if (tokensShower) tokensShower->SetSelected(curShowNum - 1);
-    SetActive(goSelectedAll, curShowNum == ShowAllNum);
+    Show(goSelectedAll, curShowNum == ShowAllNum);
     if (GameInputManager::IsGamePad()) OnGamePad();
 }
 

@@ -2,11 +2,11 @@
 
 #include "engine/application/application.h"
 #include "engine/names/register.h"
+#include "front_end/account_settings.h"
 #include "presentation/popup_blur.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/item_bar.h"
-#include "tool_core/tables/global_params.h"
 #include "ui/popup_windows.h"
 #include "ui/toasts.h"
 
@@ -19,11 +19,11 @@ void UICommonButtonEvents::OnClickToMenu() {
 void UICommonButtonEvents::OnClickPlay() { UIGameElement::Show(); }
 void UICommonButtonEvents::OnClickCloseCurrentPopPanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
 
-static void OpenPage(const char* setting) {
-    if (auto address = GlobalParams::GetString(setting); !address.empty()) engine::application->OpenAddress(address);
+static void OpenPage(const std::string& address) {
+    if (!address.empty()) engine::application->OpenAddress(address);
 }
-void UICommonButtonEvents::OnClickToStore() { OpenPage("StorePage"); }
-void UIBtnOpenUrl::OnClick() { OpenPage("MakerPage"); }
+void UICommonButtonEvents::OnClickToStore() { OpenPage(GameFlow::AccountSettings::Get().StorePage); }
+void UIBtnOpenUrl::OnClick() { OpenPage(GameFlow::AccountSettings::Get().MakerPage); }
 
 void UITipManager::ShowTip(const std::string& tip) { QvTool::UIPopupTipCtrl::ShowLanguage(tip); }
 

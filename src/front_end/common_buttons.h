@@ -7,7 +7,7 @@ public:
     void OnClickToMenu();  ///< Out of a season; everything stays as it is.
     void OnClickPlay();    ///< Bars and buttons of the scene come back.
     void OnClickCloseCurrentPopPanel();
-    void OnClickToStore();  ///< The game's page in the browser; its address is the global text "StorePage".
+    void OnClickToStore();  ///< The game's page in the browser, if account.json has its address: "StorePage".
     void OnClickStoreAccount() {}
     void OnClickStoreMoment() {}
     DESCRIBE(UICommonButtonEvents, (Component),
@@ -15,7 +15,7 @@ public:
               OnClickStoreMoment))
 };
 
-/// Opens the page of those who make the game: the global text "MakerPage".
+/// Opens the page of those who make the game: "MakerPage" in account.json.
 class UIBtnOpenUrl : public Component {
 public:
     void OnClick();

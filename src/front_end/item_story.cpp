@@ -20,14 +20,14 @@ void UIIllustrationPopPanel::Refresh(const RefCollection& thing) {
     IsHidden = model->IsHidden();
     HasStory = model->HasStory();
 
-    SetActive(goUnlock, IsUnlock);
-    SetActive(goLock, !IsUnlock);
+    Show(goUnlock, IsUnlock);
+    Show(goLock, !IsUnlock);
     if (IsUnlock) {
         SetSprite(imgIcon, thing.uiIcon);
         SetSprite(imgIconEff, thing.uiIcon);
     } else {
-        SetActive(goLockHidden, IsHidden);
-        SetActive(goLockNormal, !IsHidden);
+        Show(goLockHidden, IsHidden);
+        Show(goLockNormal, !IsHidden);
         if (!IsHidden) SetSprite(imgShape, thing.uiIcon);
     }
     if (toggleStory) {
@@ -40,7 +40,7 @@ void UIIllustrationPopPanel::Refresh(const RefCollection& thing) {
     SetText(txtNum, IsUnlock ? model->ItemNumDesc() : "");
     if (imgNameBoxUnlcok) imgNameBoxUnlcok->SetEnabled(IsHidden || IsUnlock);
     if (imgNameBoxLcok) imgNameBoxLcok->SetEnabled(!IsHidden && !IsUnlock);
-    SetActive(goCollectAll, model->IsCollectFinish());
+    Show(goCollectAll, model->IsCollectFinish());
 }
 
 void UIIllustrationPopPanel::OnClickStory(bool show) {

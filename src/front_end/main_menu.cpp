@@ -6,6 +6,7 @@
 #include "engine/data/scenes.h"
 #include "engine/names/register.h"
 #include "engine/ui/selection.h"
+#include "front_end/account.h"
 #include "front_end/scene_loader.h"
 #include "front_end/terms_panel.h"
 #include "fsm_actions/state_machines.h"
@@ -30,10 +31,6 @@ namespace GameFlow {
 
 // ---- what there is to choose ----------------------------------------------------------------------------------------
 
-static void Show(auto thing, bool active) {
-    if (thing) SetActive(thing, active);
-}
-
 void UIMainMenu::Init() {
     DynamicManager::LoadMenuScene();
     RefreshState();
@@ -53,8 +50,14 @@ bool UIMainMenu::HasScene(Season season) {
     return engine::SceneExists(GlobalParams::GetString(engine::EnumName(season)));
 }
 bool UIMainMenu::IsBusy() { return LoadingManager::HasInstance() && LoadingManager::instance()->IsLoadingWithSync(); }
+bool UIMainMenu::CanBegin() { return GameUserManager::isEnter && !IsBusy(); }
 
 void UIMainMenu::RefreshState() {
+    auto begin = btnsSeasonSelect;
+    begin.insert(begin.end(), {btnNewName, btnContinue, btnSeasonSelect, btnMiniGame,
+                               goTermsSelect ? goTermsSelect->Get<engine::Button>() : nullptr});
+    for (auto& button : begin)
+        if (button) button->interactable = GameUserManager::isEnter;
     Show(btnContinue, HasGameData());
     if (PuzzleData::instance().IsUnlockMiniEnter()) Show(btnMiniGame, true);
     Show(btnSeasonSelect, CanSelectSolarTerms());
@@ -69,7 +72,7 @@ void UIMainMenu::RefreshState() {
 }
 
 Ref<Object> UIMainMenu::FirstChoice() const {
-    auto button = HasGameData() ? btnContinue : btnNewName;
+    auto button = !GameUserManager::isEnter ? btnOptions : HasGameData() ? btnContinue : btnNewName;
     return button ? Ref<Object>(button->object()) : nullptr;
 }
 void UIMainMenu::RefreshSelected() {
@@ -83,7 +86,8 @@ void UIMainMenu::OnWindowChange(Window current) {
     if (current) return Show(goParentButtons, false);
     if (dontShowButtons) return;
     Show(goParentButtons, true);
-    if (GameInputManager::IsGamePad()) SetToSelection(lastNeedSelectBtn);
+    if (GameInputManager::IsGamePad() && goParentButtons && goParentButtons->ActiveInScene())
+        SetToSelection(lastNeedSelectBtn);
 }
 
 // ---- a new game, and going on ---------------------------------------------------------------------------------------
@@ -96,7 +100,7 @@ void UIMainMenu::DoTipNewGame() {
     if (tapOpenCommonPanel) tapOpenCommonPanel->OpenPanel();
 }
 void UIMainMenu::OnClickNewGameOK() {
-    if (IsBusy()) return;
+    if (!CanBegin()) return;
     DynamicManager::NewPlayerData();
     DoNewGame();
 }
@@ -105,7 +109,7 @@ void UIMainMenu::OnClickCancelNewGame() {
 }
 
 void UIMainMenu::DoNewGame() {
-    if (std::exchange(dontShowButtons, true)) return;
+    if (!CanBegin() || std::exchange(dontShowButtons, true)) return;
     Show(goParentButtons, false);
     auto head = QvTools::AddChild<UINewGameHead>(nullptr, prbNewGameHead);
     head->onEndCall.Add(*this, [this] { OnGameHeadShowDone(); });
@@ -117,6 +121,7 @@ void UIMainMenu::OnGameHeadShowDone() {
 }
 
 void UIMainMenu::OnClickContinueGame() {
+    if (!CanBegin()) return;
     SetSelectionToNull();
     DoScene(Data().GetLastSence());
 }
@@ -154,7 +159,7 @@ void UIMainMenu::OnClickSeason(int index) {
 }
 
 void UIMainMenu::OnClickSeasonButtonContinue() {
-    if (IsBusy()) return;
+    if (!CanBegin()) return;
     engine::LogInfo("继续季节！ " + engine::EnumName(selectSea));
     if (Data().GetLastSence() != selectSea) {
         SeasonData::instance().SaveCurSeason();
@@ -167,7 +172,7 @@ void UIMainMenu::OnClickSeasonButtonContinue() {
 }
 
 void UIMainMenu::OnClickSeasonWithRestart() {
-    if (IsBusy()) return;
+    if (!CanBegin()) return;
     engine::LogInfo("重玩季节！ " + engine::EnumName(selectSea));
     if (Data().GetLastSence() != selectSea) SeasonData::instance().SaveCurSeason();
     CollectionData::instance().ClearData();

@@ -48,7 +48,8 @@ public:
     static bool CanSelectSolarTerms();
     static bool HasScene(Season);  ///< What isn't there yet counts as locked.
     static bool CanSelectSeason(Season season) { return Data().CanSelectSeason(season) && HasScene(season); }
-    static bool IsBusy();  ///< A scene is on its way: no progress is touched any more.
+    static bool IsBusy();    ///< A scene is on its way: no progress is touched any more.
+    static bool CanBegin();  ///< Not then, nor before the player has entered the game.
     Question pnlLoadSeasonTip() const;
 
     void RefreshState();     ///< What there is to choose.

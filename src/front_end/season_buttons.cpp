@@ -6,6 +6,9 @@
 #include "front_end/scene_loader.h"
 #include "progress/flow_data.h"
 #include "tool_core/tables/global_params.h"
+#include "tool_core/ui_extensions.h"
+
+using QvTool::QvExtension::Show;
 
 static const bool resets = engine::AtReset([] {
     UIBtnSeason::showColor = false;
@@ -19,10 +22,6 @@ bool UIBtnSeason::IsFinished() const { return FlowData::instance().IsFinishedSea
 void UIBtnSeason::SetFinished(Season finished) {
     curFinishSeason = finished;
     showColor = true;
-}
-
-static void Show(Ref<Object> thing, bool active) {
-    if (thing) thing->SetActive(active);
 }
 
 void UIBtnSeason::Refresh() {

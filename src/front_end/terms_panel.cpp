@@ -55,7 +55,7 @@ void UITermsPanel::OnClickTermsItem(Ref<UITermsItem> item) {
 
 void UITermsPanel::DoTerms() {
     int index = IndexOf(lastItem);
-    if (UIMainMenu::IsBusy() || !LoadData(index)) return;
+    if (!UIMainMenu::CanBegin() || !LoadData(index)) return;
     UIMainMenu::instance()->DoScene(SeasonOf(index));
     UIPopupWindowCtrl::HideAll();
 }

@@ -30,6 +30,10 @@ inline void AddMethodToFloatInput(Ref<engine::InputField> field, std::function<v
 void SetButtonColor(Ref<engine::Button>, bool canClick);  ///< Only its look: a grey one still clicks.
 void SetImageOffserAndScale(Image&, Vec2 offser, Vec2 scale);
 void SetSprite(Ref<Image>, std::shared_ptr<engine::Sprite>);  ///< Without a picture it is switched off.
+template<class T>
+void Show(const Ref<T>& one, bool active) {
+    if (one) SetActive(one, active);
+}
 inline void SetDiaplay(Ref<engine::UIRect> area, bool display) {
     if (area) SetActive(area, display);
 }

@@ -3,6 +3,7 @@
 #include "engine/data/scenes.h"
 #include "engine/data/store.h"
 #include "engine/ui/canvas.h"
+#include "front_end/account.h"
 #include "front_end/scene_loader.h"
 #include "front_end/terms_panel.h"
 #include "progress/collection_data.h"
@@ -34,6 +35,8 @@ struct MainMenu : testing::Test {
                 {"name": "Winter", "parts": ["engine.Image", "engine.Button"]}]},
             {"from": "templates/popup-windows.template"}]}])"};
     UIMainMenu& menu = stage.Get<UIMainMenu>("Menu");
+
+    MainMenu() { GameFlow::GameUserManager::DoUserEnterGame(); }
 
     /// As for a player who has rung a bell in spring.
     void HavePlayed() {

@@ -36,18 +36,69 @@ def tools():
     eye(eye(p, -47, -14), -17, -14)
     p.paper(cut('10,-26 36,-30 44,-26! 42,8! 8,8!'), RED, 2, 1.6)
     blossom(p, 26, -10, 10, '#fbe3b8', GOLD).save('items/MudCow')
-    p = Picture().paper(cut('-48,58! -52,-14! 48,-14! 44,58!'), '#c08a59', 5, 2.4)
-    for x in (-26, 0, 24): p.line([(x * 1.06, -10), (x, 54)], dark('#c08a59', .2), 3)
-    p.paper(disc(0, -14, 52, 13), '#8a5c3e', 2, 2).flat(disc(0, -11, 44, 9), '#7cc0c4')
-    p.flat(disc(-12, -13, 20, 3), '#d5efe6')
-    for y in (6, 40): p.line([(-49, y), (0, y + 5), (47, y)], '#7b8a90', 6)
-    p.line([(-48, -16), (-36, -56), (0, -68), (36, -56), (48, -16)], '#8f7a5c', 6).save('items/Bucket')
-    p = Picture().paper(cut('-10,66! -17,-6! 17,-6! 8,66!'), WOOD, 4, 2)
-    p.paper(cut('-24,-2! -20,-22! 20,-22! 24,-2! 0,4'), '#8f5c42', 3, 2)
-    p.paper(cut('-30,-20 -34,-46 -10,-74! -6,-56 8,-86! 32,-50 28,-20 0,-10'), '#ee6f3e', 4, 2.2)
-    p.paper(cut('-18,-18 -18,-40 0,-60! 18,-38 16,-18 0,-12'), '#f9b046', 2, 1.5)
-    p.flat(cut('-9,-18 -8,-30 2,-42! 9,-28 7,-17 0,-14'), '#fff0b4')
-    p.line([(-16, 16), (13, 22)], '#f4c04a', 4).line([(-14, 26), (12, 32)], '#f4c04a', 4).save('items/Torch')
+    for name in ('Bucket', 'Bucket_full'):
+        p = Picture().paper(cut('-48,58! -52,-14! 48,-14! 44,58!'), '#c08a59', 5, 2.4)
+        for x in (-26, 0, 24): p.line([(x * 1.06, -10), (x, 54)], dark('#c08a59', .2), 3)
+        p.paper(disc(0, -14, 52, 13), '#8a5c3e', 2, 2)
+        if name == 'Bucket':
+            p.flat(disc(0, -12, 44, 9), '#5f3f30').flat(cut('-44,-12 0,-3 44,-12 30,-5 0,-2 -30,-5'), '#7a5340')
+        else:
+            p.flat(disc(0, -11, 44, 9), '#7cc0c4').flat(disc(-12, -13, 20, 3), '#d5efe6')
+        for y in (6, 40): p.line([(-49, y), (0, y + 5), (47, y)], '#7b8a90', 6)
+        p.line([(-48, -16), (-36, -56), (0, -68), (36, -56), (48, -16)], '#8f7a5c', 6).save(f'items/{name}')
+    for name in ('Torch', 'FireTorch'):
+        p = Picture().paper(cut('-10,66! -17,-6! 17,-6! 8,66!'), WOOD, 4, 2)
+        p.paper(cut('-24,-2! -20,-22! 20,-22! 24,-2! 0,4'), '#8f5c42', 3, 2)
+        if name == 'Torch':
+            p.paper(cut('-22,-20 -26,-44 -14,-62 10,-64 25,-46 22,-20! 0,-12'), '#e3cfa4', 4, 2.2)
+            for y in (-30, -42, -54): p.line([(-24, y), (0, y + 5), (23, y)], '#b99a68', 3.5)
+        else:
+            p.paper(cut('-30,-20 -34,-46 -10,-74! -6,-56 8,-86! 32,-50 28,-20 0,-10'), '#ee6f3e', 4, 2.2)
+            p.paper(cut('-18,-18 -18,-40 0,-60! 18,-38 16,-18 0,-12'), '#f9b046', 2, 1.5)
+            p.flat(cut('-9,-18 -8,-30 2,-42! 9,-28 7,-17 0,-14'), '#fff0b4')
+        p.line([(-16, 16), (13, 22)], '#f4c04a', 4).line([(-14, 26), (12, 32)], '#f4c04a', 4).save(f'items/{name}')
+    p = Picture()
+    for side in (-1, 1):
+        p.paper(cut([(side * 4, 4, 1), (side * 14, 0), (side * 40, 38), (side * 36, 62), (side * 20, 64), (side * 22, 44)]),
+                RED, 4, 2.2)
+        p.paper(cut([(-side * 5, 8, 1), (side * 7, 4, 1), (-side * 12, -66, 1), (-side * 24, -50)]), '#b9c6ca', 3, 1.8)
+    p.paper(disc(0, 6, 8), GOLD, 2, 1.4).save('items/S_GardenShears')
+
+
+def flowers():
+    def bloom(p, x, y, r, petals, tone, heart, length=1.05, width=.78):
+        for i in range(petals):
+            p.paper(leaf(x, y, r * length, r * width, 360 / petals * i - 90, 0), tone, 2, 1.6)
+        p.paper(disc(x, y, r * .26), heart, 1.5, 1.2)
+    p = Picture().line([(-58, 56), (-20, 22), (30, -4), (58, -46)], '#8a5a40', 7)
+    for x, y, a in ((34, -8, -80), (-34, 34, 30)): p.paper(leaf(x, y, 34, 14, a), '#97c45f', 2, 1.4)
+    bloom(p, -8, 6, 38, 5, '#f9bccb', '#d9506a'), bloom(p, 38, -40, 25, 5, '#fbd3dc', '#d9506a')
+    p.save('items/S_PeachFlower')
+    p = Picture().line([(-6, 68), (0, 24), (-4, -20)], '#6fa14e', 6)
+    for x, y, a in ((-4, 44, 20), (-4, 30, 160)): p.paper(leaf(x, y, 48, 22, a), '#7db055', 3, 1.6)
+    bloom(p, 0, -16, 46, 5, '#f9c63a', '#d98a2a', 1.02, .9)
+    p.line([(-6, -20), (0, -34)], '#fff0b4', 3).save('items/S_GloveFlower')
+    p = Picture().line([(6, 68), (0, 30), (4, -4)], '#5d8f4a', 6)
+    for x, y, a in ((4, 52, -150), (2, 40, -24)): p.paper(leaf(x, y, 44, 22, a), '#7db055', 3, 1.6)
+    for x, y, a in ((8, 56, -30), (1, 26, 200)): p.flat(leaf(x, y, 10, 5, a, 0), '#5d8f4a')
+    for r, tone in ((44, '#e0607e'), (33, '#ee8299'), (22, '#f6a9b8'), (11, '#fbd0d8')):
+        p.paper(puff(2, -24, r, r * .92, 5 if r > 25 else 4, .16, r), tone, 2.5, 1.8)
+    p.save('items/S_Rose')
+    p = Picture()
+    for a, long in ((-160, 54), (-128, 62), (-96, 66), (-60, 62), (-22, 54)):
+        p.paper(leaf(0, 26, long, 22, a), '#7db055' if a % 5 else '#8fbe5e', 3, 1.8)
+        for t in (.4, .65):
+            x, y = long * t * math.cos(math.radians(a)), 26 + long * t * math.sin(math.radians(a))
+            p.flat(disc(x, y, 4), '#a9d15f')
+    p.line([(0, 26), (2, -40), (8, -66)], '#6fa14e', 4)
+    for x, y in ((8, -68), (-4, -60), (16, -58), (6, -52)): p.paper(disc(x, y, 6.5), '#fffaf0', 1.5, 1)
+    p.paper(cut('-14,24! 14,24! 4,66! -3,68!'), '#f3e6cc', 3, 1.6).save('items/S_Potherb')
+    p = Picture().paper(cut('-60,-4! 60,-4! 46,44 20,58 -20,58 -46,44'), '#dcb98a', 5, 2.4)
+    p.flat(cut('18,57 42,42 54,-3! 60,-4! 46,44'), '#c79f6d').paper(disc(0, -4, 60, 17), '#f0dcb8', 2, 2)
+    p.flat(disc(0, -2, 51, 12), '#c9508a').flat(disc(-14, -5, 22, 4), '#e48ab2')
+    for x, y, a, tone in ((-20, -2, 20, '#f9bccb'), (14, 1, -30, '#f9c63a'), (30, -5, 10, '#97c45f')):
+        p.paper(leaf(x, y, 22, 12, a, 0), tone, 1.5, 1)
+    p.line([(34, -10), (50, -62)], WOOD, 7).save('items/S_NaturalDye')
 
 
 def food():
@@ -202,4 +253,4 @@ def tokens():
         p.save(f'items/Token{number}')
 
 
-def make(): tools(), food(), alive(), paper_things(), tokens()
+def make(): tools(), flowers(), food(), alive(), paper_things(), tokens()

@@ -99,6 +99,15 @@ def signs():
     sign('home', lambda p, t: p.paper(box(-24, -8, 48, 40, 3), CREAM, 3, 1.6).paper(box(-8, 8, 16, 24), RED, 1.5,
             1).paper(cut('-42,-6! -22,-16 -12,-34! 12,-34! 22,-16 42,-6! 0,-2'), '#52656d', 4, 1.8))
 
+    def person(p, t):
+        p.paper(cut('-34,42! -30,18 0,10 30,18 34,42!'), GREEN, 4, 1.8).paper(disc(0, -2, 18), '#f2c99b', 2, 1.4)
+        p.paper(cut('-38,-12! -14,-24 0,-44 14,-24 38,-12! 0,-9'), GOLD, 3, 1.6)
+    sign('person', person)
+    sign('copy', lambda p, t: p.paper(box(-28, -34, 40, 50, 5), light(t, .45), 3, 1.4).paper(
+        box(-12, -18, 40, 50, 5), CREAM, 3, 1.4).line([(-3, -4), (19, -4)], t, 4).line([(-3, 8), (19, 8)], t, 4))
+    sign('share', lambda p, t: p.paper(cut('-40,-6! 40,-32! 12,34! -6,12!'), CREAM, 4, 1.8).paper(
+        cut('40,-32! -6,12! -12,32! -18,6!'), '#e5b98f', 1.5, 1.2))
+
 
 def controls():
     Picture().paper(box(-70, -9, 140, 18, 9), '#d9bc94', 0, 0).flat(box(-68, -6, 136, 14, 7),

@@ -33,7 +33,7 @@ bool Application::OpenAddress(const std::string& address) {
     bool known = address.starts_with("https://") || address.starts_with("http://");
     bool plain = std::ranges::all_of(address, [](char c) { return c > ' ' && c != '"' && c != '\\' && c < 127; });
     if (known && plain) return Open(address);
-    LogWarning("not an address that the game opens: " + address);
+    LogWarning("not an address that the game opens");  // which one may be private
     return false;
 }
 

@@ -3,10 +3,12 @@
 #include <atomic>
 #include <thread>
 
+#include "engine/application/application.h"
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
 #include "engine/names/register.h"
+#include "engine/render/sprite_file.h"
 #include "engine/reset.h"
 
 namespace engine {
@@ -35,6 +37,12 @@ public:
         if (auto picture = Drawn(sprite.path)) Place(sprite, *picture);
     }
     void Clear() { pages.clear(); }
+    /// At its authored size; none for what a camera draws.
+    static const Picture* PixelsOf(const Sprite& sprite) {
+        if (!sprite.whole && !sprite.path.empty())
+            if (auto picture = ReadPicture(sprite.path)) sprite.whole = std::make_shared<Picture>(std::move(*picture));
+        return sprite.whole.get();
+    }
 
 private:
     static std::optional<Picture> Drawn(const std::string& path) {
@@ -226,11 +234,21 @@ Rect Sprite::Bounds() const {
 
 float Sprite::AlphaAt(Vec2 pixel) const {
     if (!Rect{0, 0, size.x, size.y}.Contains(pixel)) return 0;
-    if (!whole && !path.empty())
-        if (auto picture = ReadPicture(path)) whole = std::make_shared<Picture>(std::move(*picture));
-    if (!whole) return 1;
-    int x = int(pixel.x / size.x * float(whole->width)), y = int((1 - pixel.y / size.y) * float(whole->height));
-    return float(whole->rgba[(std::size_t(std::min(y, whole->height - 1)) * whole->width + x) * 4 + 3]) / 255;
+    auto* picture = Atlas::PixelsOf(*this);
+    if (!picture) return 1;
+    int x = int(pixel.x / size.x * float(picture->width)), y = int((1 - pixel.y / size.y) * float(picture->height));
+    return float(picture->rgba[(std::size_t(std::min(y, picture->height - 1)) * picture->width + x) * 4 + 3]) / 255;
+}
+
+bool WritePng(const std::filesystem::path& path, const Sprite& sprite) {
+    auto* picture = Atlas::PixelsOf(sprite);
+    if (!picture) return false;
+    auto pixels = picture->rgba;  // there, colours are not multiplied by opacity
+    for (std::size_t i = 0; i < pixels.size(); i += 4)
+        if (int alpha = pixels[i + 3])
+            for (auto part = i; part < i + 3; part++)
+                pixels[part] = std::uint8_t(std::min(255, (pixels[part] * 255 + alpha / 2) / alpha));
+    return WritePng(path, picture->width, picture->height, pixels);
 }
 
 }  // namespace engine

@@ -1,0 +1,135 @@
+#include "front_end/account_panels.h"
+
+#include "engine/names/register.h"
+#include "front_end/account.h"
+#include "front_end/main_menu.h"
+#include "progress/journey.h"
+#include "scene_play/flow_manager.h"
+#include "ui/popup_windows.h"
+#include "ui/toasts.h"
+
+using QvTool::UIPopupTipCtrl, QvTool::UIPopupWindowCtrl;
+
+namespace GameFlow {
+
+static StoreSDKManager& Account() { return *StoreSDKManager::instance(); }
+static void SetActive(Ref<Object> thing, bool active) {
+    if (thing) thing->SetActive(active);
+}
+
+// ---- the main menu --------------------------------------------------------------------------------------------------
+
+void TapMainMenu::OnFirstFrame() {
+    GameUserManager::onUserLogin.Add(*this, [this] { Logined(); });
+    GameUserManager::onUserLogout.Add(*this, [this] { NoLogin(); });
+    GameUserManager::onUserEnter.Add(*this, [this] { OnEnter(); });
+    if (GameUserManager::isEnter || GameUserManager::HasUser()) return Show(true);
+    auto show = [self = Ref(*this)](bool menu) {
+        if (self) self->Show(menu);
+    };
+    Account().AsyncLogin([show] { show(false); }, [show] { show(true); });
+}
+
+void TapMainMenu::Show(bool menu) {
+    if (UIMainMenu::HasInstance()) UIMainMenu::instance()->RefreshState();
+    SetActive(menu ? goLogin : menuParent, false);
+    SetActive(menu ? menuParent : goLogin, true);
+}
+void TapMainMenu::RefreshUI() { Show(GameUserManager::HasUser()); }
+
+// ---- logging in -----------------------------------------------------------------------------------------------------
+
+void UIStoreLoginPanel::OnFirstFrame() {
+    GameUserManager::onUserLogout.Add(*this, [this] { OnLogout(); });
+    auto follow = [this] {
+        if (btnLogin) btnLogin->interactable = CheckCanLogin();
+    };
+    follow();
+    if (toggleAgr) toggleAgr->onChange.Add(*this, [follow](bool) { follow(); });
+}
+void UIStoreLoginPanel::SetInteractable(bool is) {
+    if (loginGroup) loginGroup->interactable = is;
+}
+
+void UIStoreLoginPanel::OnClickLogin() {
+    if (!CheckCanLogin()) return;
+    SetInteractable(false);
+    Account().LoginToStorePlatform({}, [self = Ref(*this)](auto& message) {
+        if (self) self->OnLoginFailed(message);
+    });
+}
+void UIStoreLoginPanel::OnLoginFailed(const std::string& message) {
+    SetInteractable(true);
+    UIPopupTipCtrl::ShowTip(message);
+}
+
+void UIStoreLoginPanel::OpenPage(bool agreement) {
+    SetActive(goAg_PriPanel, true);
+    for (auto& part : gosAgreement) SetActive(part, agreement);
+    for (auto& part : gosPrivate) SetActive(part, !agreement);
+}
+void UIStoreLoginPanel::CloseAgAndPri() { SetActive(goAg_PriPanel, false); }
+
+// ---- who is logged in -----------------------------------------------------------------------------------------------
+
+void UIStoreUserPanel::OnFirstFrame() {
+    StoreSDKManager::onAvatar.Add(*this, [this] { ShowAvatar(); });
+}
+void UIStoreUserPanel::ShowAvatar() {
+    if (!imgIcon) return;
+    imgIcon->texture = Account().Avatar;
+    imgIcon->uv = {0, 1, 1, -1};  // it begins at the top, unlike what cameras draw
+    imgIcon->SetEnabled(bool(imgIcon->texture));
+}
+
+void UIStoreUserPanel::RefreshPanel() {
+    bool hasUser = Account().HasUser();
+    if (txtUserId) txtUserId->text = hasUser ? Account().PlayerObjectId() : GameUserManager::CurUserId();
+    if (hasUser) {
+        ShowAvatar();
+        if (txtNickname) txtNickname->text = Account().NickName();
+        SetActive(goLogoutTipPanel, false);
+    }
+    SetActive(goLoginedParent, hasUser);
+    SetActive(goLoginNeedPanert, !hasUser);
+    SetActive(goRealNameInfo, StoreSDKManager::IsRealName());
+}
+
+void UIStoreUserPanel::OnClickLoginStorePlatform() {
+    if (Account().HasUser()) return;
+    auto refresh = [self = Ref(*this)] {
+        if (self) self->RefreshPanel();
+    };
+    Account().LoginToStorePlatform(refresh, {});
+}
+
+void UIStoreUserPanel::OnClickLogoutUser() { SetActive(goLogoutTipPanel, true); }
+void UIStoreUserPanel::OnClickLogoutCancel() { SetActive(goLogoutTipPanel, false); }
+void UIStoreUserPanel::OnClickLogoutSure() {
+    if (Account().HasUser())
+        Account().Logout();
+    else
+        GameUserManager::DoUserEvent(false, "");
+    if (Journey::CurSceneIsSeason) FlowManager::instance()->BackToMenu();
+    Account().StopAnit();
+    UIPopupWindowCtrl::HideAll();
+}
+void UIStoreUserPanel::LogoutDone() { UIPopupWindowCtrl::HideAll(); }
+void UIStoreUserPanel::OnClickCopy() { UIPopupTipCtrl::ShowLanguage("CopyDone"); }
+
+// ---- buttons that lead out of the game ------------------------------------------------------------------------------
+
+void ShownWithOffer::OnCreate() {
+    auto& settings = AccountSettings::Get();
+    bool exists[] = {Platform().account->IsOffered(), !settings.StorePage.empty(), !settings.MakerPage.empty()};
+    if (!exists[int(offer)]) object().SetActive(false);
+}
+
+REGISTER(GameFlow::TapMainMenu)
+REGISTER(GameFlow::UIStoreLoginPanel)
+REGISTER(GameFlow::UIStoreUserPanel)
+REGISTER(GameFlow::UIStoreUserDataLoading)
+REGISTER(GameFlow::MomentNotifyEvent)
+REGISTER(GameFlow::ShownWithOffer)
+
+}  // namespace GameFlow
