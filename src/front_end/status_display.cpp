@@ -125,9 +125,6 @@ void UIHideGameElement::OnDisable() {
     UIGameElement::RefreshState();
 }
 
-void UIUseItemPanel::OnEnable() { UIItemCtrl::SetToHighSorting(); }
-void UIUseItemPanel::OnDisable() { UIItemCtrl::ResetSorting(); }
-
 void UIClearPanel::OnClickClear() {
     CollectionData::instance().ClearData();
     FlowData::instance().ClearData();
@@ -137,5 +134,4 @@ void UIClearPanel::OnClickClear() {
 
 REGISTER(UIMainPanel)
 REGISTER(UIHideGameElement)
-REGISTER(UIUseItemPanel)
 REGISTER(UIClearPanel)
