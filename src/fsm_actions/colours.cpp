@@ -58,7 +58,16 @@ REGISTER(CanvasTextGradientOffsetTo)
 // ---- values at once -------------------------------------------------------------------------------------------------
 
 using SpriteSetColor = SetColour<SpriteRenderer>;
-using UIImageSetColor = SetColour<Image>;
+class UIImageSetColor : public SetColour<Image> {
+public:
+    void Enter() override {
+        SetOf::Enter();
+        if (script) return;
+        engine::LogWarning("imageComponent is null ,check it!", Owner());
+        Finish();
+    }
+    DESCRIBE(UIImageSetColor, (SetColour<Image>), ())
+};
 using UITextSetColor = SetOf<Text, Colour, ReadColour, WriteColour>;
 using SpriteGetColor = GetOf<SpriteRenderer, Colour, ReadColour>;
 

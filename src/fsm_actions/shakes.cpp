@@ -16,6 +16,7 @@ public:
     ShakeBase() { time = 0.2f; }  // of one swing
 
     void Update() override {
+        if (!object) return DoFinish();
         if (delay > 0 && (curDelay += Delta(realTime)) < delay) return;
         curTime += Delta(realTime);
         float factor = Sample(curTime / swing);

@@ -29,6 +29,7 @@ class Sprite2dSpriteGroupFadeFX : public FadeFX<Group, GroupAlpha, SetGroupAlpha
 class Sprite2dSpriteGroupArrayFadeFX : public FadeFX<Group, GroupAlpha, SetGroupAlpha> {
 public:
     Field<engine::Array> array;
+    Sprite2dSpriteGroupArrayFadeFX() { toValue = Field<float>(); }
 
 private:
     void DoEnter() override {

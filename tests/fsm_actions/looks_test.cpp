@@ -14,7 +14,8 @@ struct Lantern {
     Stage stage{R"([{"name": "Lantern", "at": [3, 2], "parts": [
         {"engine.SpriteRenderer": {"colour": [0.2, 0.4, 0.6, 1], "material": "lantern"}},
         {"engine.Light": {"intensity": 0.5}}, {"engine.Particles": {"playsAtOnce": false}}, "engine.CanvasGroup",
-        "Sprite2dAnimationAdapterGroup", "DynamicVignette", {"engine.Machine": {"file": "lantern"}}]}])"};
+        "Sprite2dAnimationAdapterGroup", "DynamicVignette", {"engine.Machine": {"file": "lantern"}}]},
+        {"name": "Moth"}])"};
     Machine& machine{stage.Step().Get<Machine>("Lantern")};
     explicit Lantern(const std::string& action)
         : content{{"machines/lantern.machine.json",
@@ -78,6 +79,14 @@ TEST(Looks, ChangeAsActionsSay) {
         lantern.machine.SetState("Idle");
         EXPECT_EQ(lantern.Value(what), afterwards);
     }
+}
+
+TEST(Looks, AreLeftAloneOnceTheirObjectIsGone) {
+    Lantern lantern(R"({"QvTool.Actions.ShakePosition": {"gameObject": "Moth", "shakeValue": [1, 0, 0], "finishEvent": "DONE"}})");
+    lantern.machine.SetState("Act");
+    world.Destroy(lantern.stage["Moth"]);
+    lantern.stage.Step(0.01f, 2);
+    EXPECT_EQ(lantern.machine.ActiveState(), "Over");
 }
 
 TEST(Looks, GlowFromTheMaterialEachTime) {
