@@ -1,21 +1,20 @@
 #include "front_end/account_panels.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/navigation.h"
 #include "front_end/account.h"
 #include "front_end/main_menu.h"
 #include "progress/journey.h"
 #include "scene_play/flow_manager.h"
+#include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
 #include "ui/toasts.h"
 
-using QvTool::UIPopupTipCtrl, QvTool::UIPopupWindowCtrl;
+using QvTool::UIPopupTipCtrl, QvTool::UIPopupWindowCtrl, QvTool::QvExtension::Show;
 
 namespace GameFlow {
 
 static StoreSDKManager& Account() { return *StoreSDKManager::instance(); }
-static void SetActive(Ref<Object> thing, bool active) {
-    if (thing) thing->SetActive(active);
-}
 
 // ---- the main menu --------------------------------------------------------------------------------------------------
 
@@ -23,24 +22,25 @@ void TapMainMenu::OnFirstFrame() {
     GameUserManager::onUserLogin.Add(*this, [this] { Logined(); });
     GameUserManager::onUserLogout.Add(*this, [this] { NoLogin(); });
     GameUserManager::onUserEnter.Add(*this, [this] { OnEnter(); });
-    if (GameUserManager::isEnter || GameUserManager::HasUser()) return Show(true);
+    if (GameUserManager::isEnter || GameUserManager::HasUser()) return ShowFace(true);
     auto show = [self = Ref(*this)](bool menu) {
-        if (self) self->Show(menu);
+        if (self) self->ShowFace(menu);
     };
     Account().AsyncLogin([show] { show(false); }, [show] { show(true); });
 }
 
-void TapMainMenu::Show(bool menu) {
+void TapMainMenu::ShowFace(bool menu) {
     if (UIMainMenu::HasInstance()) UIMainMenu::instance()->RefreshState();
-    SetActive(menu ? goLogin : menuParent, false);
-    SetActive(menu ? menuParent : goLogin, true);
+    Show(menu ? goLogin : menuParent, false);
+    Show(menu ? menuParent : goLogin, true);
 }
-void TapMainMenu::RefreshUI() { Show(GameUserManager::HasUser()); }
+void TapMainMenu::RefreshUI() { ShowFace(GameUserManager::HasUser()); }
 
 // ---- logging in -----------------------------------------------------------------------------------------------------
 
 void UIStoreLoginPanel::OnFirstFrame() {
     GameUserManager::onUserLogout.Add(*this, [this] { OnLogout(); });
+    if (goAg_PriPanel) engine::navigation.AddShade(goAg_PriPanel);
     auto follow = [this] {
         if (btnLogin) btnLogin->interactable = CheckCanLogin();
     };
@@ -64,11 +64,11 @@ void UIStoreLoginPanel::OnLoginFailed(const std::string& message) {
 }
 
 void UIStoreLoginPanel::OpenPage(bool agreement) {
-    SetActive(goAg_PriPanel, true);
-    for (auto& part : gosAgreement) SetActive(part, agreement);
-    for (auto& part : gosPrivate) SetActive(part, !agreement);
+    Show(goAg_PriPanel, true);
+    for (auto& part : gosAgreement) Show(part, agreement);
+    for (auto& part : gosPrivate) Show(part, !agreement);
 }
-void UIStoreLoginPanel::CloseAgAndPri() { SetActive(goAg_PriPanel, false); }
+void UIStoreLoginPanel::CloseAgAndPri() { Show(goAg_PriPanel, false); }
 
 // ---- who is logged in -----------------------------------------------------------------------------------------------
 
@@ -88,11 +88,11 @@ void UIStoreUserPanel::RefreshPanel() {
     if (hasUser) {
         ShowAvatar();
         if (txtNickname) txtNickname->text = Account().NickName();
-        SetActive(goLogoutTipPanel, false);
+        Show(goLogoutTipPanel, false);
     }
-    SetActive(goLoginedParent, hasUser);
-    SetActive(goLoginNeedPanert, !hasUser);
-    SetActive(goRealNameInfo, StoreSDKManager::IsRealName());
+    Show(goLoginedParent, hasUser);
+    Show(goLoginNeedPanert, !hasUser);
+    Show(goRealNameInfo, StoreSDKManager::IsRealName());
 }
 
 void UIStoreUserPanel::OnClickLoginStorePlatform() {
@@ -103,8 +103,8 @@ void UIStoreUserPanel::OnClickLoginStorePlatform() {
     Account().LoginToStorePlatform(refresh, {});
 }
 
-void UIStoreUserPanel::OnClickLogoutUser() { SetActive(goLogoutTipPanel, true); }
-void UIStoreUserPanel::OnClickLogoutCancel() { SetActive(goLogoutTipPanel, false); }
+void UIStoreUserPanel::OnClickLogoutUser() { Show(goLogoutTipPanel, true); }
+void UIStoreUserPanel::OnClickLogoutCancel() { Show(goLogoutTipPanel, false); }
 void UIStoreUserPanel::OnClickLogoutSure() {
     if (Account().HasUser())
         Account().Logout();

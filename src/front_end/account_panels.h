@@ -12,14 +12,14 @@ class TapMainMenu : public Singleton<TapMainMenu> {
 public:
     Ref<Object> menuParent, goLogin;
 
-    void Logined() { Show(true); }
-    void NoLogin() { Show(false); }
-    void OnEnter() { Show(true); }
+    void Logined() { ShowFace(true); }
+    void NoLogin() { ShowFace(false); }
+    void OnEnter() { ShowFace(true); }
     void RefreshUI();
     void OnFirstFrame() override;
 
 private:
-    void Show(bool menu);
+    void ShowFace(bool menu);
     DESCRIBE(TapMainMenu, (Singleton<TapMainMenu>), (menuParent, goLogin, Logined, NoLogin, OnEnter, RefreshUI))
 };
 

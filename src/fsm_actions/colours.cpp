@@ -11,21 +11,28 @@ using engine::CanvasGroup, engine::Colour, engine::Image, engine::SpriteRenderer
 
 // ---- fades ----------------------------------------------------------------------------------------------------------
 
-class SpriteFadeFX : public FadeFX<SpriteRenderer, ReadAlpha, WriteAlpha> {
+class SpriteFadeFX : public FadeFX<SpriteRenderer, WriteAlpha> {
     void DoEnter() override {
         Base::DoEnter();
         EndWithout("Sprite renderer is null, check please! ", ", owner is ");
     }
-    using Base = FadeFX<SpriteRenderer, ReadAlpha, WriteAlpha>;
+    using Base = FadeFX<SpriteRenderer, WriteAlpha>;
     DESCRIBE(SpriteFadeFX, (Base), ())
 };
 
-using UICanvasGroupFadeFX =
-    FadeFX<CanvasGroup, ReadField<CanvasGroup, float, &CanvasGroup::alpha>, WriteField<CanvasGroup, float, &CanvasGroup::alpha>>;
+/// With `Custom`, an unset start is where it is.
+class UICanvasGroupFadeFX : public FadeFX<CanvasGroup, WriteField<CanvasGroup, float, &CanvasGroup::alpha>> {
+    void DoEnter() override {
+        Base::DoEnter();
+        if (fadeType == FadeType::Custom && fromValue.IsNone() && script) from = script->alpha;
+    }
+    using Base = FadeFX<CanvasGroup, WriteField<CanvasGroup, float, &CanvasGroup::alpha>>;
+    DESCRIBE(UICanvasGroupFadeFX, (Base), ())
+};
 
 /// Whatever its colour was, the image is white from then on.
 static void Whiten(Image& image, const float& alpha) { image.colour = {1, 1, 1, alpha}; }
-using UIImageFadeFX = FadeFX<Image, ReadAlpha, Whiten>;
+using UIImageFadeFX = FadeFX<Image, Whiten>;
 
 enum class OffsetDir { LeftToRight, RightToLeft, Custom };
 BOOST_DESCRIBE_ENUM(OffsetDir, LeftToRight, RightToLeft, Custom)
@@ -58,6 +65,9 @@ REGISTER(CanvasTextGradientOffsetTo)
 // ---- values at once -------------------------------------------------------------------------------------------------
 
 using SpriteSetColor = SetColour<SpriteRenderer>;
+using UITextSetColor = SetOf<Text, Colour, ReadColour, WriteColour>;
+using SpriteGetColor = GetOf<SpriteRenderer, Colour, ReadColour>;
+
 class UIImageSetColor : public SetColour<Image> {
 public:
     void Enter() override {
@@ -68,8 +78,6 @@ public:
     }
     DESCRIBE(UIImageSetColor, (SetColour<Image>), ())
 };
-using UITextSetColor = SetOf<Text, Colour, ReadColour, WriteColour>;
-using SpriteGetColor = GetOf<SpriteRenderer, Colour, ReadColour>;
 
 REGISTER(SpriteSetColor)
 ALIAS(SpriteSetColor, "color", value)

@@ -1,7 +1,7 @@
 #pragma once
 // Fades that end one frame after their value has arrived, for the source files of actions. As those of fades.h, each
 // row stands beside what it fades:
-//     using SpriteFadeFX = FadeFX<SpriteRenderer, ReadAlpha, WriteAlpha>;
+//     using UIImageFadeFX = FadeFX<Image, Whiten>;
 #include "fsm_actions/choices.h"
 #include "fsm_actions/timed_actions.h"
 #include "tool_core/extensions.h"
@@ -31,8 +31,8 @@ protected:
     DESCRIBE(EaseFX, (EasedValue<float>), (gameObject))
 };
 
-/// In, out, or between two values of its own; an unset start is where it is.
-template<class C, float (*Read)(const C&), void (*Write)(C&, const float&)>
+/// In, out, or between two values of its own.
+template<class C, void (*Write)(C&, const float&)>
 class FadeFX : public EaseFX<C, Write> {
 public:
     FadeType fadeType = FadeType::FadeIn;
@@ -44,12 +44,9 @@ public:
 protected:
     void DoEnter() override {
         Base::DoEnter();
-        if (fadeType != FadeType::Custom) {
-            this->from = fadeType == FadeType::FadeOut;
-            this->to = 1 - this->from;
-        } else if (this->fromValue.IsNone() && this->script) {
-            this->from = Read(*this->script);
-        }
+        if (fadeType == FadeType::Custom) return;
+        this->from = fadeType == FadeType::FadeOut;
+        this->to = 1 - this->from;
     }
     /// For those that say what is missing instead of waiting for nothing.
     void EndWithout(const char* what, const char* beforeOwner) {
@@ -58,7 +55,7 @@ protected:
         engine::LogError(fmt::format("{}State is {}, Hie is {}{}{}", what, this->machine().ActiveState(),
                                      QvExtension::GetHiearachyInfo(target), beforeOwner,
                                      QvExtension::GetHiearachyInfo(this->Owner())));
-        this->Finish();
+        this->DoFinish();
     }
     using Base = EaseFX<C, Write>;
     DESCRIBE(FadeFX, (Base), (fadeType))

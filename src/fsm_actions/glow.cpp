@@ -14,8 +14,7 @@ using TwoDLightGetOuterRadius = GetField<Light, float, &Light::outerRadius>;
 using TwoDLightSetColor = SetColour<Light>;
 using TwoDLightSetIntensity = SetField<Light, float, &Light::intensity>;
 using TwoDLightSetOuterRadius = SetField<Light, float, &Light::outerRadius>;
-using TwoDLightIntensityFadeFX =
-    FadeFX<Light, ReadField<Light, float, &Light::intensity>, WriteField<Light, float, &Light::intensity>>;
+using TwoDLightIntensityFadeFX = FadeFX<Light, WriteField<Light, float, &Light::intensity>>;
 
 REGISTER(TwoDLightGetColor)
 ALIAS(TwoDLightGetColor, "color", result)

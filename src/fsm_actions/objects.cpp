@@ -176,6 +176,7 @@ private:
     }
     Vec3 Wanted(const Object& object) const {
         if (auto other = transformPosition.Get()) {
+            if (space == Space::Self && object.Parent() == other->Parent()) return other->LocalPosition();
             if (space == Space::World || !object.Parent()) return other->Position();
             return object.Parent()->ToLocal(other->Position());
         }

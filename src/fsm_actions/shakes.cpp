@@ -16,7 +16,7 @@ public:
     ShakeBase() { time = 0.2f; }  // of one swing
 
     void Update() override {
-        if (!object) return DoFinish();
+        if (!object) return Finish();
         if (delay > 0 && (curDelay += Delta(realTime)) < delay) return;
         curTime += Delta(realTime);
         float factor = Sample(curTime / swing);

@@ -17,19 +17,19 @@ static void SetGroupAlpha(Group& group, const float& alpha) { group.SetAlpha(alp
 
 // ---- opacity --------------------------------------------------------------------------------------------------------
 
-class Sprite2dSpriteGroupFadeFX : public FadeFX<Group, GroupAlpha, SetGroupAlpha> {
+class Sprite2dSpriteGroupFadeFX : public FadeFX<Group, SetGroupAlpha> {
     void DoEnter() override {
         Base::DoEnter();
         EndWithout("component is null , ", "\n fsm obj is ");
     }
-    using Base = FadeFX<Group, GroupAlpha, SetGroupAlpha>;
+    using Base = FadeFX<Group, SetGroupAlpha>;
     DESCRIBE(Sprite2dSpriteGroupFadeFX, (Base), ())
 };
 
-class Sprite2dSpriteGroupArrayFadeFX : public FadeFX<Group, GroupAlpha, SetGroupAlpha> {
+class Sprite2dSpriteGroupArrayFadeFX : public FadeFX<Group, SetGroupAlpha> {
 public:
     Field<engine::Array> array;
-    Sprite2dSpriteGroupArrayFadeFX() { toValue = Field<float>(); }
+    Sprite2dSpriteGroupArrayFadeFX() { fromValue = toValue = {}; }
 
 private:
     void DoEnter() override {
@@ -41,7 +41,7 @@ private:
             if (group) group->SetAlpha(alpha);
     }
     std::vector<Ref<Group>> groups;
-    using Base = FadeFX<Group, GroupAlpha, SetGroupAlpha>;
+    using Base = FadeFX<Group, SetGroupAlpha>;
     DESCRIBE(Sprite2dSpriteGroupArrayFadeFX, (Base), (array))
 };
 
@@ -136,10 +136,23 @@ private:
 };
 
 static void SetParam(Ef_SetSprRenMatFloat& setter, const float& value) { setter.SetParam(value); }
-using PM_EaseSprRenMat = EaseFX<Ef_SetSprRenMatFloat, SetParam>;
+
+class PM_EaseSprRenMat : public EaseFX<Ef_SetSprRenMatFloat, SetParam> {
+public:
+    Field<Ref<Object>> named;  ///< Unset, nothing is eased: never the machine's own object.
+
+private:
+    void DoEnter() override {
+        Base::DoEnter();
+        auto object = named.Get();
+        script = object ? object->Get<Ef_SetSprRenMatFloat>() : nullptr;
+    }
+    using Base = EaseFX<Ef_SetSprRenMatFloat, SetParam>;
+    DESCRIBE(PM_EaseSprRenMat, (Base), (named))
+};
 
 REGISTER(PM_SetTKColor)
 REGISTER(PM_SetTKScale)
 REGISTER(PM_SetTransF)
 REGISTER(PM_EaseSprRenMat)
-ALIAS(PM_EaseSprRenMat, "owner", gameObject)
+ALIAS(PM_EaseSprRenMat, "owner", named)

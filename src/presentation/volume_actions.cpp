@@ -14,7 +14,7 @@ static void SetRim(DynamicVignette& rim, const float& intensity) { rim.SetIntens
 
 using VignetteSetColor = SetColourOf<DynamicVignette, RimColour, SetRimColour>;
 using VignetteSetIntensity = SetOf<DynamicVignette, float, Rim, SetRim>;
-using VignetteIntensityFadeFX = FadeFX<DynamicVignette, Rim, SetRim>;
+using VignetteIntensityFadeFX = FadeFX<DynamicVignette, SetRim>;
 
 REGISTER(VignetteSetColor)
 ALIAS(VignetteSetColor, "color", value)

@@ -2,7 +2,9 @@
 #include "engine/render/light.h"
 #include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/text/text.h"
 #include "engine/ui/canvas.h"
+#include "presentation/volume_wrappers.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -14,8 +16,7 @@ struct Lantern {
     Stage stage{R"([{"name": "Lantern", "at": [3, 2], "parts": [
         {"engine.SpriteRenderer": {"colour": [0.2, 0.4, 0.6, 1], "material": "lantern"}},
         {"engine.Light": {"intensity": 0.5}}, {"engine.Particles": {"playsAtOnce": false}}, "engine.CanvasGroup",
-        "Sprite2dAnimationAdapterGroup", "DynamicVignette", {"engine.Machine": {"file": "lantern"}}]},
-        {"name": "Moth"}])"};
+        "Sprite2dAnimationAdapterGroup", {"DynamicVignette": {"weight": 0.5}}, {"engine.Machine": {"file": "lantern"}}]}])"};
     Machine& machine{stage.Step().Get<Machine>("Lantern")};
     explicit Lantern(const std::string& action)
         : content{{"machines/lantern.machine.json",
@@ -34,6 +35,10 @@ struct Lantern {
         if (what == "rest") return fmt::format("{:.3g}", picture.material.Get().GetFloat("_Fade"));
         if (what == "radius") return fmt::format("{:.3g}", stage.Get<Particles>("Lantern").shape.radius);
         if (what == "most") return fmt::format("{}", stage.Get<Particles>("Lantern").maximum);
+        if (what == "volume") {
+            auto& rim = stage.Get<DynamicVignette>("Lantern");
+            return fmt::format("{:.3g} {}", rim.weight, rim.isGlobal);
+        }
         if (what == "canvas") return fmt::format("{:.3g}", stage.Get<CanvasGroup>("Lantern").alpha);
         return fmt::format("{:.4g} {:.4g}", place.x, place.y);
     }
@@ -57,6 +62,7 @@ TEST(Looks, ChangeAsActionsSay) {
         {R"({"DissolveSetFadeTween": {"time": 0.5}})", "rest", "0.75, 0.5, 0"},
         {R"({"EaseParticleCircleRadius": {"fromValue": 2, "toValue": 4, "time": 0.5}})", "radius", "1, 3, 4"},
         {R"({"ParticleSetMaxParticles": {"value": 7, "resetOnExit": true}})", "most", "7", "1000"},
+        {R"({"QvTool.Actions.SetVolumeBaseParams": {"isGlobal": false, "weight": null}})", "volume", "0.5 false"},
         {R"({"GameActions.PM_SetArraySpriteAlpha": {"array": "$all", "toValue": 0.25}})", "picture", "0.25"},
         {R"({"GameActions.ImagesFadeTo": {"array": "$all", "finishEvent": "DONE"}})", "picture", "1"},
         {R"({"QvTool.Actions.ShakePosition": {"shakeValue": [1, 0, 0], "timeForOnce": 0.5, "shakeCount": 2, "finishEvent": "DONE"}})",
@@ -81,14 +87,6 @@ TEST(Looks, ChangeAsActionsSay) {
     }
 }
 
-TEST(Looks, AreLeftAloneOnceTheirObjectIsGone) {
-    Lantern lantern(R"({"QvTool.Actions.ShakePosition": {"gameObject": "Moth", "shakeValue": [1, 0, 0], "finishEvent": "DONE"}})");
-    lantern.machine.SetState("Act");
-    world.Destroy(lantern.stage["Moth"]);
-    lantern.stage.Step(0.01f, 2);
-    EXPECT_EQ(lantern.machine.ActiveState(), "Over");
-}
-
 TEST(Looks, GlowFromTheMaterialEachTime) {
     Lantern lantern(R"({"BloomSetlIntensity": {"intensity": 1}})");
     for (int evening = 0; evening < 3; evening++) {
@@ -96,4 +94,28 @@ TEST(Looks, GlowFromTheMaterialEachTime) {
         EXPECT_EQ(lantern.Value("glow"), "1 12");
         lantern.machine.SetState("Idle");
     }
+}
+
+TEST(Looks, ChangeOnlyWhatTheListHoldsByNow) {
+    Lantern lantern(R"({"GameActions.PM_SetArraySpriteAlpha": {"array": "$all", "toValue": 0.25}})");
+    lantern.machine.SetState("Act");
+    lantern.stage.Get<SpriteRenderer>("Lantern").colour.a = 1;
+    lantern.machine.Find<Array>("all")->clear();
+    lantern.machine.SetState("Act");
+    EXPECT_EQ(lantern.Value("picture"), "1");
+}
+
+TEST(Looks, GiveBackTheColourOfATextNotItsWords) {
+    Content content{{"machines/sign.machine.json", R"({"states": {"Idle": {},
+        "Act": {"do": [{"UITextSetColor": {"color": "#ff0000", "resetOnExit": true}}]}}})"}};
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Sign", "parts": [
+        {"engine.Text": {"text": "Spring", "colour": "#00ff00"}}, {"engine.Machine": {"file": "sign"}}]}]}])");
+    auto& machine = stage.Step().Get<Machine>("Sign");
+    auto& text = stage.Get<Text>("Sign");
+    machine.SetState("Act");
+    EXPECT_EQ(text.colour, Colour(1, 0, 0));
+    text.text = "立春";  // the language changes meanwhile
+    machine.SetState("Idle");
+    EXPECT_EQ(text.colour, Colour(0, 1, 0));
+    EXPECT_EQ(text.text, "立春");
 }

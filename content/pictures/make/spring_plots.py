@@ -31,19 +31,21 @@ def bluebell():
     return p
 
 
-def bed():
+def bed(name, depth=1):
     p, dice = Picture(), random.Random(5)
-    p.paper(disc(0, 0, 118, 33), '#8f6242', 3, 2).flat(disc(0, -3, 104, 25), '#a5744f')
-    for _ in range(26): p.flat(disc(dice.uniform(-84, 84), dice.uniform(-16, 12), 4, 2.4), '#8a5b3c')
+    p.paper(disc(0, 0, 118, 33 * depth), '#8f6242', 3, 2).flat(disc(0, -3, 104, 33 * depth - 8), '#a5744f')
+    for _ in range(26):
+        p.flat(disc(dice.uniform(-84, 84), dice.uniform(-16, 12) * depth, 4, 2.4), '#8a5b3c')
     for i in range(23):
         a = i * 2 * math.pi / 23
-        p.paper(puff(116 * math.cos(a), 32 * math.sin(a), dice.uniform(13, 17), 9, 6, .1, i),
+        p.paper(puff(116 * math.cos(a), (33 * depth - 1) * math.sin(a), dice.uniform(13, 17), 9, 6, .1, i),
                 dice.choice(('#e3dccb', '#cfc7b4', '#d8cbb4')), 2.5, 1.6)
-    p.save('spring/flower-bed')
+    p.save(name)
 
 
 def make():
-    bed()
+    bed('spring/flower-bed')
+    bed('theatre/round-bed', 2.4)
     kinds = {kind: drawn[f'spring/flower-{kind}'] for kind in ('rape', 'tulip', 'daisy', 'iris')}
     for kind, flower in (kinds | dict(peony=peony(), bluebell=bluebell())).items():
         p = Picture()

@@ -227,8 +227,11 @@ def props():
 
 
 def sprout():
-    p = Picture().paper(leaf(-34, 14, 74, 32, -22), '#fffdf2', 4, 2.2)
-    p.line([(-30, 12), (0, 1), (30, -12)], '#d9d6c0', 3).save('theatre/leaf')
+    """White, for scenes to colour."""
+    p = Picture().line([(0, 0), (1, -14), (0, -30)], '#e3e0cf', 4)
+    for length, angle, tone in ((40, -152, '#f4f1e2'), (43, -30, '#fffdf2')):
+        p.paper(leaf(0, -27, length, 20, angle), tone, 2.5, 1.6)
+    p.save('theatre/sprout', joint=(0, 0))
 
 
 def make(): masks(), house(), sky(), hills(), curtain(), props(), sprout()
