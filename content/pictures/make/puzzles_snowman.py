@@ -51,5 +51,5 @@ def make():
     # Stacked, each sinks a little into the one below; so they stand on their feet.
     for name, r in (('belly', 78), ('chest', 60), ('head', 44)):
         p = Picture().add(content(ball(r), r) if name == 'head' else ball(r), 0, -r * .88)
-        p.save(f'snowman/{name}', foot=True)
+        p.save(f'snowman/{name}', joint=(0, 0))
     place()
