@@ -146,7 +146,8 @@ void WhacAMoleCtrl::Hide(Ref<WhacAMoleTarget> target) {
 void WhacAMoleCtrl::OnHit(Ref<WhacAMoleTarget> target) {
     if (!IsGameing) return;
     curHitCount++;
-    if (curHitCount >= winConditionCount && engine::now.scaled - curStartTime >= timeConditionCount) return DoFinished();
+    if (curHitCount >= winConditionCount && engine::now.scaled - curStartTime >= timeConditionCount)
+        return DoFinished();
     curList.push_back(target);
     ShowOneAfter(showHitDelay);
     for (int row = 0; tableDiff && row < tableDiff.Count(); row++)
@@ -186,10 +187,12 @@ void WhacAMoleCtrl::LoginGamePadInput() {
     if (!IsGameing || std::exchange(isLoginGamePadEvent, true)) return;
     keysBefore = GamePlayInput::curInputType();
     GamePlayInput::NavigateAction(GameInput::GamePlayInputType::Puzzle);
-    for (auto& [button, type] : {std::pair("SouthBtnPress", BtnType::South), {"NorthBtnPress", BtnType::North},
-                                 {"WestBtnPress", BtnType::West}, {"EastBtnPress", BtnType::East}})
-        listening.emplace_back(button, GamePlayInput::ActPuzzle()[button].performed.Add(
-                                           *this, [this, type](auto&) { OnPressBtn(type); }));
+    for (auto& [button, type] : {std::pair("SouthBtnPress", BtnType::South),
+                                 {"NorthBtnPress", BtnType::North},
+                                 {"WestBtnPress", BtnType::West},
+                                 {"EastBtnPress", BtnType::East}})
+        listening.emplace_back(
+            button, GamePlayInput::ActPuzzle()[button].performed.Add(*this, [this, type](auto&) { OnPressBtn(type); }));
     CursorCtrl::disableIfGamepad = true;
     CursorCtrl::HideCursorWithGamePad();
     if (IsLog()) engine::LogInfo("隐藏光标");

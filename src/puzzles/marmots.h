@@ -56,9 +56,9 @@ public:
     using PoolHint = QvTool::ComponentPool<GameInput::GameInputActive>;
     using Targets = std::vector<Ref<WhacAMoleTarget>>;
 
-    Targets targets;              ///< By default all below the topmost object that it stands in.
-    int winConditionCount = 5;    ///< Hits,
-    float timeConditionCount = 48;  ///< and seconds. By then the game is at its fastest.
+    Targets targets;                   ///< By default all below the topmost object that it stands in.
+    int winConditionCount = 5;         ///< Hits,
+    float timeConditionCount = 48;     ///< and seconds. By then the game is at its fastest.
     QvTool::RangeFloat showTimeRange;  ///< How long one stays out: at first the longest time, in the end the shortest.
     QvTool::RangeFloat showHideDelay{1, 2}, showHitDelay{1, 2};  ///< Likewise until the next one comes.
     int maxShowCount = 7;                                        ///< So many at a time.
@@ -66,9 +66,9 @@ public:
     Event<> eventOnBegin, eventOnFinish;
     bool callCheckStep = false;  ///< At the end onCheckStep tells how many went home unhurt.
     Event<int> onCheckStep;
-    Ref<QvTool::CursorGroup_Dynamic> cursorGroup;  ///< For those who point.
+    Ref<QvTool::CursorGroup_Dynamic> cursorGroup;               ///< For those who point.
     PoolHint poolSouth_0, poolNorth_1, poolWest_2, poolEast_3;  ///< What shows a button above a marmot.
-    bool oneByOneWithPad = true;  ///< Only the one that came first shows its button.
+    bool oneByOneWithPad = true;                                ///< Only the one that came first shows its button.
 
     int curHitCount = 0;
     double curStartTime = 0;
@@ -115,7 +115,7 @@ private:
     void ShowOneAfter(const QvTool::RangeFloat& pause);
 
     std::function<void()> onFinished;
-    int games = 0;  // begun so far: a pause belongs to one of them
+    int games = 0;                                       // begun so far: a pause belongs to one of them
     std::vector<std::pair<std::string, int>> listening;  // by button
     GameInput::GamePlayInputType keysBefore{};
     DESCRIBE(WhacAMoleCtrl, (Singleton<WhacAMoleCtrl>),
@@ -130,9 +130,9 @@ class WhacAMoleGamepadTrigger : public Component {
 public:
     using BtnType = WhacAMoleCtrl::BtnType;
     Ref<WhacAMoleTarget> target;
-    Ref<Object> goTipParent;            ///< Where its button shows.
-    Ref<engine::Collider> collider2d;   ///< Off: it can't be hit.
-    BtnType curType{};                  ///< What it asks for.
+    Ref<Object> goTipParent;           ///< Where its button shows.
+    Ref<engine::Collider> collider2d;  ///< Off: it can't be hit.
+    BtnType curType{};                 ///< What it asks for.
     Ref<GameInput::GameInputActive> hint;
     bool isLogin = false;
 

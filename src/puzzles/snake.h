@@ -27,9 +27,9 @@ public:
     int switchCount = 3;             ///< How often two weeds change places.
     std::vector<Ref<Object>> weeds;  ///< Each carries a WeedsSnake.
     Ref<engine::Machine> fsm;
-    std::vector<engine::Vec3> poses;    ///< Where the weeds stood at first.
-    Ref<Object> realGo;                 ///< The one that hides the snake.
-    Ref<Object> switchGo1, switchGo2;   ///< Those that change places next.
+    std::vector<engine::Vec3> poses;   ///< Where the weeds stood at first.
+    Ref<Object> realGo;                ///< The one that hides the snake.
+    Ref<Object> switchGo1, switchGo2;  ///< Those that change places next.
     bool canInput = false;
     Ref<WeedsSnakeCtrl> ctrl;
 
@@ -55,10 +55,10 @@ public:
 class WeedsSnakeCtrl : public Component {
 public:
     std::vector<Ref<WeedsSnakeRow>> rows;
-    bool beginOStart = true;            ///< In its first frame, else the scene calls Begin.
-    float finishDelay = 3;              ///< Seconds from the last find to the end.
-    bool freeCamOnFinished = true;      ///< Gives the camera back to the player,
-    bool hideUiElementOnStart = true;   ///< and the status display, which is away meanwhile.
+    bool beginOStart = true;           ///< In its first frame, else the scene calls Begin.
+    float finishDelay = 3;             ///< Seconds from the last find to the end.
+    bool freeCamOnFinished = true;     ///< Gives the camera back to the player,
+    bool hideUiElementOnStart = true;  ///< and the status display, which is away meanwhile.
     std::string markStep = "WeedsSnakeStep", markFinished = "WeedsSnakeFinish";
     Event<> eventOnBeginGame, eventCorrect, eventWrong, eventFinished;
     int curCount = 0;      ///< Rows that are done.

@@ -9,7 +9,8 @@ namespace Puzzle {
 
 class ThreshingRiceCtrl;
 
-/// A bunch that was cut. Its machine lets it lie there in "Bunch"; "TapCollect" brings it to the stack and calls MoveDone.
+/// A bunch that was cut. Its machine lets it lie there in "Bunch"; "TapCollect" takes it to the stack and calls
+/// MoveDone.
 class RiceOnGround : public Component {
 public:
     Ref<ThreshingRiceCtrl> Ctrl;
@@ -36,11 +37,11 @@ public:
     using RiceGroupPool = QvTool::MonoPool<RiceOnGround>;
 
     Ref<engine::Machine> fsmCtrl, fsmMove, fsmAnim2, fsmAnim3;
-    engine::Vec2 riceOffser{0.3f, 0.5f};           ///< Where the farmer stands, seen from his field.
-    std::vector<std::string> riceFSM;              ///< The marks of the fields, in his order,
-    std::vector<Ref<FSMArrayCtrl>> riceFSMCtrls;   ///< and the fields, each with the machines of its standing rice.
-    RiceGroupPool riceGroupPool;                   ///< Of bunches.
-    int indexLand = 0;                             ///< The field where he is.
+    engine::Vec2 riceOffser{0.3f, 0.5f};          ///< Where the farmer stands, seen from his field.
+    std::vector<std::string> riceFSM;             ///< The marks of the fields, in his order,
+    std::vector<Ref<FSMArrayCtrl>> riceFSMCtrls;  ///< and the fields, each with the machines of its standing rice.
+    RiceGroupPool riceGroupPool;                  ///< Of bunches.
+    int indexLand = 0;                            ///< The field where he is.
     float minSpeed = 3, maxSpeed = 5;
     Ref<ArrangementCtrl> riceArrang;               ///< The stack.
     bool CanInput = false;                         ///< Bunches can be gathered.
@@ -51,8 +52,8 @@ public:
     int hitCountToNextStep = 10, hitCountToFinish = 10;  ///< Beats of each run.
     int currentHitCount = 0;                             ///< Of both.
     std::vector<Ref<Object>> gosGrain;                   ///< Piles of grain. Every third beat shows one more.
-    bool isBeginHit = false, preIsHit1 = false;          ///< Somebody has begun to beat; the first thresher was the last.
-    int curRg = 0;                                       ///< The next pile.
+    bool isBeginHit = false, preIsHit1 = false;  ///< Somebody has begun to beat; the first thresher was the last.
+    int curRg = 0;                               ///< The next pile.
 
     void Init();
     void MoveAndAnimDone() { RiceShowBunch(3); }
@@ -78,7 +79,7 @@ private:
     void Hit(bool isFirst);
     void CountBeat();
     void ThreshLastBunch();
-    int runs = 0;             // begun so far
+    int runs = 0;              // begun so far
     bool isThreshing = false;  // the threshers may beat
     DESCRIBE(ThreshingRiceCtrl, (Component),
              (fsmCtrl, fsmMove, fsmAnim2, fsmAnim3, riceOffser, riceFSM, riceFSMCtrls, riceGroupPool, indexLand,

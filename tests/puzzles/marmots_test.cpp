@@ -117,6 +117,23 @@ TEST_F(Millet, OnAGamepadOnlyTheFirstShowsItsButton) {
     EXPECT_EQ(game.curHitCount, 1);
 }
 
+TEST_F(Millet, OnAGamepadAllCanShowTheirButtons) {
+    game.oneByOneWithPad = false;
+    Begin();
+    game.ShowOne(), game.ShowOne();
+    EXPECT_EQ(Buttons().size(), 3u);
+    auto out = WhacAMoleGamepadTrigger::CurList;
+    using enum WhacAMoleCtrl::BtnType;
+    out[0]->curType = South, out[1]->curType = out[2]->curType = West;
+    game.OnPressBtn(West);
+    EXPECT_FALSE(out[1]->target->IsOut());
+    EXPECT_EQ(Out().size(), 2u);
+    game.OnPressBtn(North);
+    stage.Step(0.25f, 3);
+    EXPECT_TRUE(Out().empty());
+    EXPECT_EQ(game.curHitCount, 1);
+}
+
 TEST_F(Millet, TheDeviceCanChangeInTheMiddle) {
     EXPECT_EQ(GamePlayInput::curInputType(), GamePlayInputType::Puzzle_Cursor);
     Begin();

@@ -8,8 +8,12 @@ using namespace Puzzle;
 static std::string Row(const std::string& name) {
     std::string weeds;
     for (auto* place : {"0", "1", "2"})
-        weeds += (weeds.empty() ? "" : ", ") + fmt::format(R"({{"name": "{} {}", "at": [{}, 0], "parts": ["engine.BoxCollider", "Puzzle.WeedsSnake"]}})", name, place, place);
-    return fmt::format(R"({{"name": "{0}", "parts": [{{"Puzzle.WeedsSnakeRow": {{"weeds": ["{0} 0", "{0} 1", "{0} 2"]}}}}], "children": [{1}]}})", name, weeds);
+        weeds += fmt::format(R"({}{{"name": "{} {}", "at": [{}, 0],
+                                    "parts": ["engine.BoxCollider", "Puzzle.WeedsSnake"]}})",
+                             weeds.empty() ? "" : ",", name, place, place);
+    return fmt::format(R"({{"name": "{0}", "children": [{1}],
+                            "parts": [{{"Puzzle.WeedsSnakeRow": {{"weeds": ["{0} 0", "{0} 1", "{0} 2"]}}}}]}})",
+                       name, weeds);
 }
 
 struct Weeds : testing::Test {

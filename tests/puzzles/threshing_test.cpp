@@ -11,11 +11,13 @@ struct Harvest : testing::Test {
         "Gathering": {}, "BeginHit": {}, "FinishHit": {}, "FinishHit2": {}, "RiceHide": {}}})"}};
     Stage stage{R"([
         {"name": "Harvest", "parts": [{"engine.Machine": {"file": "run"}}, {"Puzzle.ThreshingRiceCtrl": {
-          "fsmCtrl": "Harvest", "riceFSM": ["Field", "Field", "Field", "Field", "Field", "Field"], "secondStepCollectCount": 18,
-          "riceGroupPool": {"item01": "Bunch", "useSource": false}, "riceArrang": "Stack", "gosGrain": ["Pile 1", "Pile 2", "Pile 3"]}}]},
+          "fsmCtrl": "Harvest", "riceFSM": ["Field", "Field", "Field", "Field", "Field", "Field"],
+          "secondStepCollectCount": 18, "riceGroupPool": {"item01": "Bunch", "useSource": false},
+          "riceArrang": "Stack", "gosGrain": ["Pile 1", "Pile 2", "Pile 3"]}}]},
         {"name": "Field", "parts": [{"FSMArrayCtrl": {"markName": "Field", "listFsm": ["Rice 1", "Rice 2", "Rice 3"]}}]},
-        {"name": "Rice 1", "at": [1, 0], "parts": [{"engine.Machine": {"file": "run"}}]}, {"name": "Rice 2", "at": [2, 0], "parts": [{"engine.Machine": {"file": "run"}}]},
-        {"name": "Rice 3", "at": [3, 0], "parts": [{"engine.Machine": {"file": "run"}}]},
+        {"name": "Rice 1", "parts": [{"engine.Machine": {"file": "run"}}]},
+        {"name": "Rice 2", "parts": [{"engine.Machine": {"file": "run"}}]},
+        {"name": "Rice 3", "parts": [{"engine.Machine": {"file": "run"}}]},
         {"name": "Ground", "children": [{"name": "Bunch", "active": false, "parts": ["Puzzle.RiceOnGround"]}]},
         {"name": "Stack", "parts": ["ArrangementCtrl"]},
         {"name": "Pile 1", "active": false}, {"name": "Pile 2", "active": false}, {"name": "Pile 3", "active": false}])"};
