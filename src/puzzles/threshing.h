@@ -34,7 +34,10 @@ private:
 ///     the game's own            "BeginHit", "FinishHit": the first run is over, it calls EnableInput; "FinishHit2"
 class ThreshingRiceCtrl : public Component {
 public:
-    using RiceGroupPool = QvTool::MonoPool<RiceOnGround>;
+    /// The pattern stays where it is: copies of a gathered bunch would lie on the stack.
+    struct RiceGroupPool : QvTool::MonoPool<RiceOnGround> {
+        bool UseSource() const override { return false; }
+    };
 
     Ref<engine::Machine> fsmCtrl, fsmMove, fsmAnim2, fsmAnim3;
     engine::Vec2 riceOffser{0.3f, 0.5f};          ///< Where the farmer stands, seen from his field.

@@ -12,7 +12,7 @@ struct Harvest : testing::Test {
     Stage stage{R"([
         {"name": "Harvest", "parts": [{"engine.Machine": {"file": "run"}}, {"Puzzle.ThreshingRiceCtrl": {
           "fsmCtrl": "Harvest", "riceFSM": ["Field", "Field", "Field", "Field", "Field", "Field"],
-          "secondStepCollectCount": 18, "riceGroupPool": {"item01": "Bunch", "useSource": false},
+          "secondStepCollectCount": 18, "riceGroupPool": {"item01": "Bunch"},
           "riceArrang": "Stack", "gosGrain": ["Pile 1", "Pile 2", "Pile 3"]}}]},
         {"name": "Field", "parts": [{"FSMArrayCtrl": {"markName": "Field", "listFsm": ["Rice 1", "Rice 2", "Rice 3"]}}]},
         {"name": "Rice 1", "parts": [{"engine.Machine": {"file": "run"}}]},
