@@ -72,7 +72,7 @@ int SObj_CalcuFish::GetNextStepTarget() {
 
 int SObj_CalcuFish::CalcScore(int comboCount) const {
     auto i = std::size_t(std::max(comboCount - 1, 0));
-    Note(fmt::format("取Combo {}", i));
+    if (CalcuFishCtrl::IsLog()) engine::LogInfo(fmt::format("Calcu fish - 取Combo {}", i));
     int more = i == 0 || comboAddScore.empty() ? 0 : comboAddScore[std::min(i, comboAddScore.size() - 1)];
     return std::min(defaultScore + more, maxScoreByOnce);
 }

@@ -69,7 +69,19 @@ def basket():
     handle = [(62 * math.cos(a), -34 - 62 * math.sin(a)) for a in (math.radians(d) for d in range(0, 181, 15))]
     p.line([(x + 2, y + 4) for x, y in handle], SHADOW, 11, .16).line(handle, '#c89a5c', 10).line(handle, '#e3bd74', 5)
     weave(p, 0, 62, 64, 92)
-    p.paper(disc(0, 22, 41), '#d9503f', 4, 2).flat(disc(0, 22, 34), '#fff6e3').save('calcu_fish/basket', view=(-78, -104, 78, 76))
+    return p.paper(disc(0, 22, 41), '#d9503f', 4, 2).flat(disc(0, 22, 34), '#fff6e3')
+
+
+def card():
+    """Two and three are five, in dots."""
+    def dots(p, x, y, *places):
+        for a, b in places: p.flat(disc(x + a, y + b, 5.5), '#5a3528')
+    p = Picture().add(basket(), 0, 62, 1.15)
+    dots(p, 0, 87, (-14, -14), (14, -14), (0, 0), (-14, 14), (14, 14))
+    p.add(fish(TONES[0][1], 8), -66, -64).add(fish(TONES[1][1], -8), 62, -84)
+    dots(p, -64, -65, (-8, 7), (8, -7))
+    dots(p, 64, -85, (-11, 10), (0, 0), (11, -10))
+    p.save('calcu_fish/card', view=(-150, -160, 150, 150))
 
 
 def drops():
@@ -85,4 +97,6 @@ def drops():
         p.save(f'calcu_fish/ring-{i + 1}', view=(-56, -56, 56, 56))
 
 
-def make(): fishes(), stream(), basket(), drops()
+def make():
+    fishes(), stream(), card(), drops()
+    basket().save('calcu_fish/basket', view=(-78, -104, 78, 76))
