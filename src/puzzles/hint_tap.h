@@ -110,7 +110,7 @@ private:
     void DoNext();
     void Flash(std::initializer_list<int> which, float time);
     DESCRIBE(HintTapCtrl, (PuzzlePanel<HintTapCtrl>),
-             (fsm, targetrRule, items, levelSL, markLevel, SetToFinishState, FinishStep, GetCurCount, GetCurTime,
+             (fsm, targetrRule, items, levelSL, markLevel, curRlueIndex, SetToFinishState, FinishStep, GetCurCount, GetCurTime,
               GetStayTime, GetTargetSort, GetItem, SetInput, ShowAllHint, HideAllHint, ShowFailedAnimation1,
               ShowFailedAnimation2))
 };

@@ -45,7 +45,7 @@ def skin():
 def altar():
     """Clouds gather over the hills; the steps lead up to where the incense burns."""
     p = Picture().flat(box(-410, -365, 820, 730, 18), '#d4e5da')
-    p.flat(box(-410, -365, 820, 190, 18), '#c3d9d4')
+    p.flat(box(-410, -365, 820, 90, 18), '#c3d9d4').flat(box(-410, -310, 820, 130), '#c3d9d4')
     for x, y, w, h, tone in ((-300, -90, 260, 120, '#a9c9b4'), (240, -100, 300, 140, '#a9c9b4'), (-40, -70, 340, 110, '#93bba2')):
         p.flat(disc(x, y + 60, w * .62, h), tone)
     for x, y, s in ((-290, -292, 1), (286, -282, 1.1), (-148, -322, .7), (140, -330, .66)):

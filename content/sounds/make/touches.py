@@ -214,3 +214,13 @@ def drum_deep(): return drum('DrumDeep', '5,')
 def drum_low(): return drum('DrumLow', '1')
 def drum_middle(): return drum('DrumMiddle', '3')
 def drum_high(): return drum('DrumHigh', '6')
+
+
+def lute():
+    """Every key of the lute, each row an octave apart, in the key of the village's song."""
+    def key(name, note):
+        ring = string(pitch(note, G), 2.2, .45, 2.2)
+        return Tape(2.4).add(ring).save(name, TOUCH + 3, 16, 1)
+    rows = ('_T', "'"), ('', ''), ('_B', ',')
+    steps = enumerate(('Do', 'Re', 'Mi', 'Fa', 'So', 'La', 'Si'), 1)
+    return '\n'.join(key(f'Lute_{name}{row}', f'{step}{octave}') for step, name in steps for row, octave in rows)
