@@ -12,11 +12,11 @@ def lute():
     p.paper(cut(body), dark(WOOD, .3), 9, 3).paper(cut(body).scale(.965), WOOD, 2, 3)
     for y, tone in ((-186, .12), (-96, .06), (0, .1), (96, .04), (186, .12)):  # the grain
         p.line([(-370, y * .72), (-60, y), (210, y * 1.04), (352, y * .7)], dark(WOOD, tone), 5, .55)
-    p.paper(box(366, -168, 22, 336, 8), dark(WOOD, .5), 4, 2)
-    for x in (-280, -168, -56, 56, 168, 280): p.paper(box(x - 5, -176, 10, 352, 5), '#e9c79a', 2, 1.4)
+    p.paper(box(368, -160, 20, 320, 8), dark(WOOD, .5), 4, 2)
+    for x in (-260, -156, -52, 52, 156, 260): p.paper(box(x - 5, -176, 10, 352, 5), '#e9c79a', 2, 1.4)
     for y in (-130, 0, 130):
-        p.line([(-398, y + 4), (377, y + 4)], SHADOW, 4, .22).line([(-398, y), (377, y)], '#fff3d8', 4)
-        p.paper(disc(377, y, 9), GOLD, 2, 1.4)
+        p.line([(-398, y + 4), (378, y + 4)], SHADOW, 4, .22).line([(-398, y), (378, y)], '#fff3d8', 4)
+        p.paper(disc(378, y, 9), GOLD, 2, 1.4)
     p.save('instr_playing/lute', view=(-412, -262, 418, 262))
 
 
@@ -26,8 +26,8 @@ def keys():
         p.save(f'instr_playing/key-{name}', view=(-54, -54, 54, 54))
         p = Picture()  # while it sounds, its string swings to both sides
         for i in range(6): p.flat(disc(0, -2, 66 - i * 4), light(tone, .3), .1 + i * .03)
-        for swing in (26, 14): p.line([(-100, 0), (-50, -swing * .7), (0, -swing), (50, -swing * .7), (100, 0)], '#fffaf0', 3, .9)
-        for swing in (26, 14): p.line([(-100, 0), (-50, swing * .7), (0, swing), (50, swing * .7), (100, 0)], '#fffaf0', 3, .9)
+        for swing in (26, 14): p.line([(-104, 0), (-50, -swing * .7), (0, -swing), (50, -swing * .7), (104, 0)], '#fffaf0', 3, .9)
+        for swing in (26, 14): p.line([(-104, 0), (-50, swing * .7), (0, swing), (50, swing * .7), (104, 0)], '#fffaf0', 3, .9)
         p.flat(disc(0, -3, 41), '#fff8dc', .85)
         p.save(f'instr_playing/sound-{name}', view=(-104, -72, 104, 72))
 
