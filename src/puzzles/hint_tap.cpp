@@ -146,6 +146,7 @@ void HintTapCtrl::DoNext() {
 
 void HintTapCtrl::FinishStep() {
     doFinished = true;
+    QvTool::UIPopupWindowCtrl::SetCloseButton(false);
     if (auto tell = onComplete) tell();
 }
 

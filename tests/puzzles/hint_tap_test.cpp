@@ -88,3 +88,12 @@ TEST_F(DrumRoom, MakesDoWithFewDrums) {
     EXPECT_EQ(panel().items[1]->imgHintShower->colour.a, 1);
     EXPECT_TRUE(stage.TakeErrors().empty());
 }
+
+TEST_F(DrumRoom, FallSilentWhenSkipped) {
+    Open();
+    stage.Step(0.25f, 4);
+    panel().OnSkip();
+    stage.Step(0.25f, 12);
+    EXPECT_EQ(State(), "StopSort");
+    EXPECT_EQ(won, 1);
+}

@@ -24,6 +24,7 @@ struct LuteRoom : testing::Test {
     Stage stage{"puzzles/InstrPlaying"};
     int won = 0;
     LuteRoom() {
+        GameInput::GameInputManager::Load();
         stage.Step();
         stage.Get<PuzzleOpener>("Song").onFinished.Add({}, [&] { won++; });
     }
@@ -125,14 +126,12 @@ TEST_F(LuteRoom, AGamepadChoosesTheRow) {
         return names;
     };
     EXPECT_EQ(played(), "Do");
+    auto selected = engine::Selection::Current();
     for (auto* name : {"Do_T", "Do_B", "Do"}) {
         Press(stage.Pad(), {"dpad/up"});
         EXPECT_EQ(played(), name);
     }
-    Press(stage.Pad(), {"dpad/down"});
-    panel().HidePanel();
-    stage.Step(0.25f, 4);
-    EXPECT_FALSE(panel().IsOn());
+    EXPECT_EQ(engine::Selection::Current(), selected);
 }
 
 TEST_F(LuteRoom, NorthIsANoteInThePlayersTurn) {

@@ -42,6 +42,10 @@ def skin():
     Picture().flat(disc(0, 0, 5), '#fff3d6', .9).flat(disc(-1, -1, 3), '#ffffff').save('hint_tap/dust', view=(-6, -6, 6, 6))
 
 
+def card():
+    Picture().add(drawn['hint_tap/drum']).add(drawn['hint_tap/skin'], 0, -62).save('hint_tap/card', view=(-160, -150, 160, 150))
+
+
 def altar():
     """Clouds gather over the hills; the steps lead up to where the incense burns."""
     p = Picture().flat(box(-410, -365, 820, 730, 18), '#d4e5da')
@@ -94,11 +98,11 @@ def help():
         p.add(drawn[f'hint_tap/{sign}'], -360, y, 1.15)
         for i, size in enumerate((.62, .44, .54)):
             x = -150 + i * 215
-            p.add(drawn['hint_tap/drum'], x, y + 10, size).add(drawn['hint_tap/skin'], x, y + 10 - 62 * size, size)
+            p.add(drawn['hint_tap/card'], x, y + 10, size)
             p.add(drawn['hint_tap/lit' if sign == 'ear' else 'hint_tap/touched'], x, y + 10 - 62 * size, size)
             if i < 2: p.paper(cut('-14,-18! -7,-24! 18,0! -7,24! -14,18! 2,0!').move(x + 112, y + 10), INK, 2, 1.2)
             if sign == 'sticks': stick(p, x + 10, y + 4 - 62 * size, -52, .8)
     p.save('hint_tap/help', view=(-440, -260, 440, 260))
 
 
-def make(): drum(), skin(), altar(), signs(), help()
+def make(): drum(), skin(), card(), altar(), signs(), help()

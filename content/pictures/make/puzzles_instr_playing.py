@@ -26,8 +26,8 @@ def keys():
         p.save(f'instr_playing/key-{name}', view=(-54, -54, 54, 54))
         p = Picture()  # while it sounds, its string swings to both sides
         for i in range(6): p.flat(disc(0, -2, 66 - i * 4), light(tone, .3), .1 + i * .03)
-        for swing in (26, 14): p.line([(-104, 0), (-50, -swing * .7), (0, -swing), (50, -swing * .7), (104, 0)], '#fffaf0', 3, .9)
-        for swing in (26, 14): p.line([(-104, 0), (-50, swing * .7), (0, swing), (50, swing * .7), (104, 0)], '#fffaf0', 3, .9)
+        for swing in (26, 14): p.line([(-92, 0), (-46, -swing * .7), (0, -swing), (46, -swing * .7), (92, 0)], '#fffaf0', 3, .9)
+        for swing in (26, 14): p.line([(-92, 0), (-46, swing * .7), (0, swing), (46, swing * .7), (92, 0)], '#fffaf0', 3, .9)
         p.flat(disc(0, -3, 41), '#fff8dc', .85)
         p.save(f'instr_playing/sound-{name}', view=(-104, -72, 104, 72))
 
@@ -42,6 +42,13 @@ def notes():
         Picture().paper(disc(0, 0, 40), dark(tone, .15), 3, 1.6).flat(disc(0, -2, 35), light(tone, .2)).save(f'instr_playing/{name}', view=(-46, -46, 46, 46))
 
 
+def card():
+    p = Picture().add(drawn['instr_playing/lute'])
+    for y, row in ((-130, 'high'), (0, 'middle'), (130, 'low')):
+        for i in range(7): p.add(drawn[f'instr_playing/key-{row}'], (i - 3) * 104, y)
+    p.save('instr_playing/card', view=(-412, -262, 418, 262))
+
+
 def help():
     """The keys that have shone are pressed in the same order."""
     p = Picture().add(drawn['hint_tap/ear'], -350, -130, 1.2)
@@ -53,4 +60,4 @@ def help():
     p.save('instr_playing/help', view=(-440, -260, 440, 260))
 
 
-def make(): lute(), keys(), notes(), help()
+def make(): lute(), keys(), notes(), card(), help()
