@@ -69,10 +69,10 @@ public:
     using TableConfig = QvTool::DataTable<Config>;
 
     Ref<engine::Machine> fsm;
-    TableConfig targetrRule;                 ///< A row for each stage.
-    std::vector<Ref<HintTapItem>> items;     ///< By default all below the panel.
-    Ref<QvTool::SignalLightCtrl> levelSL;    ///< A light for each stage.
-    GameFlow::MarkSturct markLevel;          ///< Counts the stages that are won.
+    TableConfig targetrRule;               ///< A row for each stage.
+    std::vector<Ref<HintTapItem>> items;   ///< By default all below the panel.
+    Ref<QvTool::SignalLightCtrl> levelSL;  ///< A light for each stage.
+    GameFlow::MarkSturct markLevel;        ///< Counts the stages that are won.
 
     int curRlueIndex = 0;
     std::vector<int> curClickSort, targetSort;  ///< Places in `items`: what the player has tapped, and what he should.
@@ -110,8 +110,8 @@ private:
     void DoNext();
     void Flash(std::initializer_list<int> which, float time);
     DESCRIBE(HintTapCtrl, (PuzzlePanel<HintTapCtrl>),
-             (fsm, targetrRule, items, levelSL, markLevel, curRlueIndex, SetToFinishState, FinishStep, GetCurCount, GetCurTime,
-              GetStayTime, GetTargetSort, GetItem, SetInput, ShowAllHint, HideAllHint, ShowFailedAnimation1,
+             (fsm, targetrRule, items, levelSL, markLevel, curRlueIndex, SetToFinishState, FinishStep, GetCurCount,
+              GetCurTime, GetStayTime, GetTargetSort, GetItem, SetInput, ShowAllHint, HideAllHint, ShowFailedAnimation1,
               ShowFailedAnimation2))
 };
 

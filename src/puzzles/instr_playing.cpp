@@ -139,7 +139,7 @@ void InstrPlayingCtrl::OnBtnNorth() {
 
 void InstrPlayingCtrl::OnGamepad() {
     GameInput::CursorCtrl::HideCursorWithGamePad();
-    SetRowY(mRowYDefault);
+    SetCurRowY(mRowYDefault);
 }
 void InstrPlayingCtrl::OnKeyboardMouse() { ShowCursor(); }
 void InstrPlayingCtrl::OnDisable() {
@@ -147,7 +147,7 @@ void InstrPlayingCtrl::OnDisable() {
     if (Journey::CurSceneIsSeason && IsGamepad()) ShowCursor();
 }
 
-void InstrPlayingCtrl::SetRowY(Ref<Object> row) {
+void InstrPlayingCtrl::SetCurRowY(Ref<Object> row) {
     if (!IsGamepad() || !IsFree() || !row || row == mRowY) return;
     mRowY = row;
     if (!goGamePadTip) return;
@@ -156,7 +156,7 @@ void InstrPlayingCtrl::SetRowY(Ref<Object> row) {
 }
 void InstrPlayingCtrl::StepRow(int by) {
     int count = int(rowYTarget.size());
-    if (count) SetRowY(rowYTarget[std::size_t((IndexOf(rowYTarget, mRowY) + by + count) % count)]);
+    if (count) SetCurRowY(rowYTarget[std::size_t((IndexOf(rowYTarget, mRowY) + by + count) % count)]);
 }
 
 void InstrPlayingCtrl::SetSelect() { SetToSelection(itemPool.item01); }
@@ -180,7 +180,7 @@ void InstrPlayingCtrl::Load(std::shared_ptr<SObj_InstrPlaying> config, Finished 
         dictAllItem[data.name] = key;
     }
     if (levelSL) levelSL->InitCount(curInstrConfig->StepCount());
-    SetWrongStep(0);
+    SetCurWrongStep(0);
 }
 
 std::shared_ptr<SObj_InstrPlayingStep> InstrPlayingCtrl::curStepData() const {
@@ -192,13 +192,16 @@ bool InstrPlayingCtrl::OnClick(const InstrPlayingItem& key) {
     QvTool::SoundManager::PlaySound(key.data.clip);
     if (!isPlaying || IsFree()) return true;
     PM_Extensions::SetState(fsmCtrl, "OnPlayerInput");
-    int place = int(listPlayerInput.size());
     listPlayerInput.push_back(key.data.name);
     SetText(txtTip, "");
-    bool isCorrect = key.data.name == curStepData()->GetElementName(place);
-    nodePool.GetItem(place)->Refresh(key.data, isCorrect);
+    bool isCorrect = IsCorrect(key);
+    nodePool.GetItem(curPlayerIndex())->Refresh(key.data, isCorrect);
     isCorrect ? DoCorrect() : DoWrong();
     return true;
+}
+
+bool InstrPlayingCtrl::IsCorrect(const InstrPlayingItem& key) const {
+    return key.data.name == curStepData()->GetElementName(curPlayerIndex());
 }
 
 void InstrPlayingCtrl::DoCorrect() {
@@ -216,7 +219,7 @@ void InstrPlayingCtrl::DoWrong() {
     ShowTip("IP_tip_wrong");
     FadeInText();
     CanInput = false;
-    SetWrongStep(mStep + 1);
+    SetCurWrongStep(mStep + 1);
     PM_Extensions::SetState(fsmCtrl, "RestartStep");
 }
 
@@ -225,7 +228,7 @@ void InstrPlayingCtrl::DoFinished() {
     PuzzlePanel::DoFinished();
 }
 
-void InstrPlayingCtrl::SetWrongStep(int count) {
+void InstrPlayingCtrl::SetCurWrongStep(int count) {
     if (std::exchange(mStep, count) != count && !IsFree()) ShowSkipAfter(skipWithStep, mStep);
 }
 
@@ -271,9 +274,7 @@ void InstrPlayingCtrl::HideNode() {
     nodePool.HideAll();
 }
 
-void InstrPlayingCtrl::ShowTip(const char* key) {
-    SetText(txtTip, std::string(QvSystem::StaticLanguage::GetTxt(key)));
-}
+void InstrPlayingCtrl::ShowTip(const char* key) { SetText(txtTip, std::string(QvSystem::StaticLanguage::GetTxt(key))); }
 void InstrPlayingCtrl::FadeInText() { FadeTo(txtTip, 0.5f, 1); }
 void InstrPlayingCtrl::FadeOutText() { FadeTo(txtTip, 0.5f, 0); }
 

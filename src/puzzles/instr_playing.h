@@ -12,10 +12,10 @@ namespace Puzzle {
 
 /// A key of an instrument. What it is called goes by the player's language.
 struct InstrPlayingData {
-    std::string name;        ///< "Do"; with "_T" an octave higher, with "_B" lower.
+    std::string name;  ///< "Do"; with "_T" an octave higher, with "_B" lower.
     QvTool::AudioClip clip;
-    std::string text;        ///< Its name in the language table.
-    std::string key;         ///< What is printed on it, such as its letter on the keyboard.
+    std::string text;  ///< Its name in the language table.
+    std::string key;   ///< What is printed on it, such as its letter on the keyboard.
 
     std::string LocalName() const;
     DESCRIBE(InstrPlayingData, (), (name, clip, text, key))
@@ -114,9 +114,9 @@ public:
 };
 
 /// All keys and buttons that have a note only sound, as long as it is open. Its machine leads through the game:
-///     "GameStart", "CorrectNext", "RestartStep"  call RestartStepDone in the end, which plays the next tune, or the same
-///     "StepShowDone", "OnPlayerInput"            the player's turn
-///     "ListenAgain"                              he has asked for the tune
+///     "GameStart", "CorrectNext", "RestartStep"  end by calling RestartStepDone: nobody else has the lute play
+///     "StepShowDone"                             it has played, and the player's turn begins
+///     "OnPlayerInput", "ListenAgain"             he has played a note; he wants to hear it all again
 class InstrPlayingCtrl : public PuzzlePanel<InstrPlayingCtrl> {
 public:
     using ItemPool = QvTool::MonoPool<InstrPlayingItem>;
@@ -126,10 +126,10 @@ public:
     Ref<engine::Text> txtTip;
     ItemPool itemPool;
     NodePool nodePool;
-    Ref<QvTool::SignalLightCtrl> levelSL;        ///< A light for each tune.
-    Ref<Object> goBtnStart, goBtnAgain;          ///< North on a gamepad presses the one that shows.
-    std::vector<Ref<Object>> rowYTarget;         ///< Where the rows lie, from the top. On a free lute a gamepad plays one
-    Ref<Object> mRowYDefault, goGamePadTip;      ///< of them, at first this one; the second marks it.
+    Ref<QvTool::SignalLightCtrl> levelSL;    ///< A light for each tune.
+    Ref<Object> goBtnStart, goBtnAgain;      ///< North on a gamepad presses the one that shows.
+    std::vector<Ref<Object>> rowYTarget;     ///< Where the rows lie, from the top. On a free lute a gamepad plays one
+    Ref<Object> mRowYDefault, goGamePadTip;  ///< of them, at first this one; the second marks it.
     QvTool::EnableVariable<int> skipWithStep{5};  ///< Wrong notes until one may skip it.
 
     std::shared_ptr<SObj_InstrPlaying> curInstrConfig;
@@ -165,8 +165,10 @@ public:
     void OnBtnNorth() override;
 
 private:
+    int curPlayerIndex() const { return int(listPlayerInput.size()) - 1; }
     std::shared_ptr<SObj_InstrPlayingStep> curStepData() const;
     bool TakeNote(const engine::Control&);
+    bool IsCorrect(const InstrPlayingItem&) const;  ///< The key that was pressed last.
     void DoCorrect();
     void DoWrong();
     void StepShow();
@@ -174,8 +176,8 @@ private:
     Routine DoStepShow();
     void HideNode();
     void ShowTip(const char* key);
-    void SetWrongStep(int count);
-    void SetRowY(Ref<Object> row);
+    void SetCurWrongStep(int count);
+    void SetCurRowY(Ref<Object> row);
     void StepRow(int by);
 
     std::map<std::string, Ref<InstrPlayingItem>> dictAllItem;  // by the names of their notes
