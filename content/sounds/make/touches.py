@@ -195,3 +195,9 @@ def seal():
     """A stone is pressed on a sheet that lies on a table."""
     stone = knock(((96, 1, .16), (205, .6, .1), (430, .25, .05)), .4)
     return Tape(.7).add(noise(.05, 2600, .8), 0, .12).add(stone, .015).save('Seal', TOUCH, 14, 1)
+
+
+def crate():
+    """A wooden tray is pushed over stone and stands."""
+    tape = Tape(.6).add(fade(noise(.12, 700, 1.2), .02, .05), 0, .5)
+    return tape.add(knock(((240, 1, .09), (520, .5, .06), (980, .25, .03))), .1, .9).save('Crate', TOUCH - 1, 10, 1)
