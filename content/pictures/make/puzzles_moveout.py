@@ -52,11 +52,11 @@ def fruit(p, x, y, r):
 
 def persimmons():
     """A branch hangs over the wall, too high for a hand."""
-    p = Picture().line('120,-70 60,-40 0,-12 -30,40', dark(WOOD, .25), 14).line('60,-40 40,40 44,84', dark(WOOD, .25), 9)
-    for x, y, a in ((70, -46, -120), (10, -18, -150), (94, -54, 60), (-20, 20, 190), (44, 40, 20)):
-        p.paper(leaf(x, y, 66, 34, a), LEAF if a < 0 else '#d9922e', 3, 1.6)
-    for x, y, r in ((-34, 68, 32), (46, 100, 30), (78, 10, 30)): fruit(p, x, y, r)
-    p.save('moveout/persimmons', view=(-76, -130, 76, 140))
+    p = Picture().line('52,-118 44,-66 4,-22 -30,30', dark(WOOD, .25), 13).line('36,-56 30,20 32,74', dark(WOOD, .25), 8)
+    for x, y, a in ((44, -84, -160), (50, -100, -30), (8, -22, -170), (34, 0, 30), (-14, 4, 175)):
+        p.paper(leaf(x, y, 52, 28, a), LEAF if a < 0 else '#d9922e', 3, 1.6)
+    for x, y, r in ((-34, 58, 31), (32, 96, 31)): fruit(p, x, y, r)
+    p.save('moveout/persimmons', view=(-76, -130, 96, 140))
 
 
 def jar(p, x, y):
