@@ -224,8 +224,12 @@ void AverageSplitPlate::Serve(const SObj_AverageSplitLevel::Cells& part, int siz
 // ---- the player's knife ---------------------------------------------------------------------------------------------
 
 void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
-    if (!CanInput() || !view.curPoint || !board->SelectPoint(view.curPoint)) return;
-    Log("---" + view.curPoint->ToString() + fmt::format(" ,当前数量 {}", board->curSelectedPoint.size()));
+    if (!CanInput() || !view.curPoint) return;
+    if (!board->SelectPoint(view.curPoint)) {
+        if (!IsStarting()) PlayDisableSound();  // no cut begins there
+        return;
+    }
+    Log(fmt::format("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size()));
     PlayPointerDownSound();
     DoPressDown({});
     ShowCuts();
@@ -234,7 +238,7 @@ void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
 void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     if (!CanInput() || !view.curPoint) return;
     SelectPoint(view);
-    CursorCtrl::DoDefault();
+    DoPickDown();
     using enum SObj_AverageSplitLevel::Division;
     auto division = board->EndCut() ? board->Check() : Unfinished;
     isFailed = division == Unequal;
@@ -249,7 +253,7 @@ bool AverageSplitCtrl::OnBackPrevious() {
     if (curLevelDone || !board->TakeBack()) return false;
     Log("--返回上一步");
     isFailed = false;
-    CursorCtrl::DoDefault();
+    DoPickDown();
     PlayPointerUpSound();
     if (board->curLines.empty()) PlayOpenSound();
     ShowCuts();
@@ -285,7 +289,7 @@ void AverageSplitCtrl::ServeNext(std::size_t plate) {
 
 void AverageSplitCtrl::OnLoadLevel() {
     isFailed = curLevelDone = false;
-    CursorCtrl::DoDefault();
+    DoPickDown();
     board = std::make_shared<SObj_AverageSplitLevel>(*curLevel);
     board->RandomSugar(int(sprsSugar.size()));
     LayOut();
@@ -338,7 +342,7 @@ Ref<Object> AverageSplitCtrl::GetHint() const {
 
 void AverageSplitCtrl::DoDefaultSelection() {
     auto corners = pointPool.GetActiveList();
-    std::erase_if(corners, [](auto& view) { return !view->curPoint; });
+    std::erase_if(corners, [this](auto& view) { return !board->IsOnLine(view->curPoint); });
     QvTools::DoRecentSelection(corners, CursorCtrl::GetCursorPos());
 }
 

@@ -166,7 +166,8 @@ public:
     void BackPrevious() { OnBackPrevious(); }
 
     bool OnBackPrevious() override;
-    void DoDefaultSelection() override;
+    void DoDefaultSelection() override;  ///< Where a cut can begin.
+    void OnWindwowDoClose() override { DoPickDown(); }
     void OnLoadLevel() override;
     void ToNextLevel() override;
     void LevelPass() override { soundLevelPass.Play(); }

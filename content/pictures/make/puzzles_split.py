@@ -2,7 +2,7 @@
 import math, random
 from paper import *
 
-SUGAR, RIM, BOARD, RED, GREEN, NUT = '#f0b452', '#b56a2a', '#d8b283', '#d2402e', '#7f9a4a', '#e9cfa0'
+SUGAR, RIM, BOARD, RED, GREEN = '#f0b452', '#b56a2a', '#d8b283', '#d2402e', '#7f9a4a'
 CELL = (-50, -50, 50, 50)
 
 
@@ -26,9 +26,11 @@ def sweets():
         p.paper(disc(0, 0, 15, 21).turn(a).move(x, y), RED, 3, 2).flat(disc(x - 5, y - 8, 4, 6), light(RED, .5))
         p.flat(leaf(x, y - 18, 13, 8, -70, 0), GREEN)
     p.save('split/berries', view=CELL)
-    p = Picture().paper(cut('-32,8 -24,-14 -8,-8 8,-14 28,-18 34,4 22,18 4,8 -12,20 -26,20'), NUT, 3, 2.2)
-    for x, y in ((-20, 0), (-14, 10), (-24, 10), (12, -6), (22, -4), (16, 6), (24, 6)): p.flat(disc(x, y, 2.6), dark(NUT, .35))
-    p.save('split/nut', view=CELL)
+    p = Picture()
+    for a in range(-90, 270, 72):
+        p.paper(disc(16 * math.cos(math.radians(a)), 16 * math.sin(math.radians(a)), 13), '#fbe3e6', 2.5, 1.6)
+    p.flat(disc(0, 0, 9), '#fbe3e6').flat(disc(0, 0, 6), '#d9596c')
+    p.save('split/blossom', view=CELL)
     p = Picture()
     for a in (-150, -90, -30): p.paper(leaf(0, 20, 46, 24, a, 0), GREEN, 3, 2).line([(0, 20), (30 * math.cos(math.radians(a)), 20 + 30 * math.sin(math.radians(a)))], light(GREEN, .4), 2.5)
     p.save('split/mint', view=CELL)
