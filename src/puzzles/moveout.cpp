@@ -248,6 +248,7 @@ void MoveOutItem::HandleSelect(PointerEvent&) { Panel().OnSelectItem(*this); }
 
 void MoveOutCtrl::OnLoadLevel() {
     SetPickupItem({});
+    curSelectItem = nullptr;
     isDragging = false;
     board = std::make_shared<SObj_MoveOutLevel>(*curLevel);
     elementPool.Lay(gridLayout, board->row, board->colume, [&](MoveOutGridElement& view, int row, int colume) {
@@ -310,8 +311,7 @@ void MoveOutCtrl::Drag(Vec2 pointer) {
     if (curPickupItem && !IsGamepad()) curPickupItem->FollowPos(ToBoard(pointer) - startDragDisPos);
 }
 void MoveOutCtrl::OnEndDrag() {
-    isDragging = false;
-    PickdownItem();
+    if (std::exchange(isDragging, false)) PickdownItem();
 }
 
 void MoveOutCtrl::OnSelectItem(MoveOutItem& item) {

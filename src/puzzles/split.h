@@ -74,8 +74,7 @@ public:
     Ref<Object> rtUp, rtLeft, rtRight, rtDown, rtUL, rtUR, rtDL, rtDR;
 
     void OnRefresh() override;
-    void RefreshOutline(
-        const SObj_AverageSplitLevel::Cells& part);  ///< It ends where its neighbours don't belong to it.
+    void RefreshOutline(const SObj_AverageSplitLevel::Cells& part);  ///< It ends where neighbours are no part of it.
     DESCRIBE(AverageSplitItem, (PuzzleItemBase<AverageSplitElement>),
              (goParent, imgIcon, rtUp, rtLeft, rtRight, rtDown, rtUL, rtUR, rtDL, rtDR))
 };

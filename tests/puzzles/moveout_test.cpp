@@ -231,3 +231,16 @@ TEST_F(MoveOutRoom, MovesByPushes) {
         stage.Step(0.25f, 4);
     }
 }
+
+/// What was selected in a fuller yard is not moved in the next one.
+TEST_F(MoveOutRoom, ForgetsTheLastYard) {
+    Open({"...*", "...."}, {Loose(1, 1, "one"), Loose(1, 2, "one"), Loose(2, 2, "one")});
+    QvTool::QvExtension::SetToSelection(Ref(Block(2)));
+    stage.Step();
+    panel().HidePanel();
+    stage.Step(0.25f, 4);
+    Open({"...*", "...."}, {Loose(1, 1, "one")});
+    panel().OnElementMove({1, 0});
+    stage.Step(0.25f);
+    EXPECT_EQ(Place(0), "(1,1)");
+}
