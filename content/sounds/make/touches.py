@@ -224,3 +224,21 @@ def lute():
     rows = ('_T', "'"), ('', ''), ('_B', ',')
     steps = enumerate(('Do', 'Re', 'Mi', 'Fa', 'So', 'La', 'Si'), 1)
     return '\n'.join(key(f'Lute_{name}{row}', f'{step}{octave}') for step, name in steps for row, octave in rows)
+
+
+def crate():
+    """A wooden tray is pushed over stone and stands."""
+    tape = Tape(.6).add(fade(noise(.12, 700, 1.2), .02, .05), 0, .5)
+    return tape.add(knock(((240, 1, .09), (520, .5, .06), (980, .25, .03))), .1, .9).save('Crate', TOUCH - 1, 10, 1)
+
+
+def sugar_cut():
+    """Hard sugar cracks along the knife."""
+    tape = Tape(.5).add(knock(((1480, 1, .03), (2650, .6, .02), (4100, .3, .012))), 0, .8)
+    for _ in range(9): tape.add(fade(noise(.01, 5200, 1), .001, .007), random.triangular(0, .14, .02), random.uniform(.2, .6))
+    return tape.save('SugarCut', TOUCH - 1, 8, 1)
+
+
+def plate():
+    """Something small is laid on porcelain."""
+    return Tape(1).add(knock(((1320, 1, .22), (2790, .5, .14), (4630, .2, .07))), 0, .5).save('Plate', TOUCH, 14, 1)
