@@ -38,7 +38,7 @@ void RTS_Camera::Init() {
 }
 
 void RTS_Camera::LoadCameraInfo() {
-    auto story = FlowManager::instance();
+    auto story = FlowManager::HasInstance() ? FlowManager::instance() : nullptr;
     if (story && story->IsPrelogFlow()) return KeepView();
     raycaster = object().Get<engine::SceneHitTester>();
     if (raycaster) raycaster->SetEnabled(false);
