@@ -39,11 +39,12 @@ static Routine WaitUntilNothing(std::function<std::string()> isInTheWay) {
     }
 }
 
-/// By name, or by path "Row/Slider".
+/// By name, or by path "Row/Slider". What is switched off isn't there.
 static Object* ObjectAt(const std::string& path) {
     auto slash = path.find('/');
-    auto top = world.FindObject(path.substr(0, slash));
-    return top && slash != path.npos ? top->Child(path.substr(slash + 1)) : top.Get();
+    auto* object = world.FindObject(path.substr(0, slash)).Get();
+    if (object && slash != path.npos) object = object->Child(path.substr(slash + 1));
+    return object && object->ActiveInScene() ? object : nullptr;
 }
 
 /// Whether the pointer passes through all that lies there: a bar that is away.
@@ -110,7 +111,7 @@ static std::string Read(const std::string& path) {
 
 /// What keeps the words after "until" from being true.
 static std::string Unlike(const Words& words) {
-    bool isHere = bool(world.FindObject(words[1]));
+    bool isHere = ObjectAt(words[1]);
     if (words.back() == "here" || words.back() == "gone")
         return isHere == (words.back() == "here") ? "" : words[1] + (isHere ? " is here" : " is gone");
     auto equals = words[1].find('=');

@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "localisation/language.h"
 #include "progress/flow_data.h"
+#include "tool_core/characters.h"
 #include "tool_core/lists.h"
 
 using QvSystem::ColumnForLanguage, QvSystem::LocalText;
@@ -64,18 +65,8 @@ std::string ModelPoetry::GetWriterAndPoetry_En(int) const {
 std::string ModelPoetry::Coloured(std::string_view text) const { return Tagged(text, Solarcolor()); }
 std::string ModelPoetry::TitleHasColor() const { return Coloured(TitleLocal()); }
 
-/// One text for each character.
-static std::vector<std::string> Characters(std::string_view text) {
-    std::vector<std::string> all;
-    for (char byte : text) {
-        bool begins = (byte & 0xC0) != 0x80;
-        if (begins) all.emplace_back();
-        all.back() += byte;
-    }
-    return all;
-}
 std::vector<std::string> ModelPoetry::GetWenZi() const {
-    auto all = Characters(LocalSolar());
+    auto all = QvTool::Characters(LocalSolar());
     for (std::size_t i = 0; i < std::min<std::size_t>(2, all.size()); i++) all[i] = Coloured(all[i]);
     return all;
 }

@@ -73,7 +73,7 @@ void UIFinishSeasonPanel::DoNextSeason(Season season) {
     story.SetLastSence(season);
     if (StatisticsData::instance().ClearAllSeasons != 0 || !seasons.HasData(season)) {
         CollectionData::instance().ClearData();
-        story.ResetTipIndex(season);
+        if (story.HasFlowIndex(season)) story.ResetTipIndex(season);  // else its preface is still to be told
         FlowManager::SaveSceneData();
     } else {
         seasons.LoadToCur(season);

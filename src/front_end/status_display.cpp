@@ -126,9 +126,6 @@ void UIHideGameElement::OnDisable() {
     UIGameElement::RefreshState();
 }
 
-void UIUseItemPanel::OnEnable() { UIItemCtrl::SetToHighSorting(); }
-void UIUseItemPanel::OnDisable() { UIItemCtrl::ResetSorting(); }
-
 void UIClearPanel::OnClickClear() {
     CollectionData::instance().ClearData();
     FlowData::instance().ClearData();
@@ -138,5 +135,4 @@ void UIClearPanel::OnClickClear() {
 
 REGISTER(UIMainPanel)
 REGISTER(UIHideGameElement)
-REGISTER(UIUseItemPanel)
 REGISTER(UIClearPanel)

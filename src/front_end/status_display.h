@@ -58,14 +58,6 @@ private:
     DESCRIBE(UIHideGameElement, (Component), ())
 };
 
-/// On a window that takes things from the item bar: the bar lies above it.
-class UIUseItemPanel : public Component {
-public:
-    void OnEnable() override;
-    void OnDisable() override;
-    DESCRIBE(UIUseItemPanel, (Component), ())
-};
-
 /// Buttons that make the player's progress forget.
 class UIClearPanel : public Component {
 public:

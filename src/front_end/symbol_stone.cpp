@@ -1,6 +1,7 @@
 #include "front_end/symbol_stone.h"
 
 #include "engine/names/register.h"
+#include "scene_play/item_bar.h"
 #include "front_end/solar_term_title.h"
 #include "front_end/status_display.h"
 #include "scene_play/flow_manager.h"

@@ -36,12 +36,12 @@ void GameInputModeEvent::OnInputModeChange(InputMode mode) {
 }
 
 void GameInputDefaultSelect::OnInputModeChange(InputMode mode) {
-    if (Of(mode, applyGamepad, applyKeyboard, applyTouch)) DoSelect();
+    bool applies = Of(mode, applyGamepad, applyKeyboard, applyTouch);
+    if (applies && goTarget && engine::navigation.Reaches(*goTarget)) DoSelect();  // and not from beneath a window
 }
 void GameInputDefaultSelect::OnUpdate() {
     auto& move = engine::navigation.move;
-    if (!engine::Selection::Current() && move && move->PerformedNow() && goTarget &&
-        engine::navigation.Reaches(*goTarget))
+    if (!engine::Selection::Current() && move && move->PerformedNow())
         OnInputModeChange(GameInputManager::curInputMode());
 }
 void GameInputDefaultSelect::DoSelect() { QvTool::QvExtension::SetToSelection(goTarget); }

@@ -17,6 +17,7 @@ void PopupSetCameraEffect::OnFirstFrame() {
 void PopupSetCameraEffect::OnDestroy() { SetPipelineRenderScale(1); }
 
 void PopupSetCameraEffect::SetEffect(bool isEnablePopup) {
+    isOpen = isEnablePopup;
     if (!Enabled()) return;
     PlayDepthEffect(isEnablePopup);
     Stop(later);
@@ -84,7 +85,7 @@ void PopupSetCameraEffect::DisableDepthEffect() {
 void PopupSetCameraEffect::EnableDepthEffect() {
     if (!instance) return;
     instance->blurs = true;
-    instance->PlayDepthEffect(true);
+    if (instance->isOpen) instance->PlayDepthEffect(true);
 }
 
 void PopupSetCameraEffect::DisableAllAction() {

@@ -30,9 +30,10 @@ public:
     // For those who don't know where the component is. Without one they do nothing.
     static inline Ref<PopupSetCameraEffect> instance;
     static void DisableDepthEffect();  ///< Until it is enabled again, popups neither blur nor coarsen the scene.
-    static void EnableDepthEffect();
+    static void EnableDepthEffect();  ///< At once, if one is open.
     static void DisableAllAction();  ///< For the rest of the scene.
     static void ResetPipelineRenderScale();
+    static void ResetRenderScale() { ResetPipelineRenderScale(); }
     static void SetNoEffectCameraEnable(Ref<engine::Camera> cam, bool enable);
 
     void OnCreate() override;
@@ -41,7 +42,7 @@ public:
 
 private:
     Ref<engine::Camera> pipelineCamera;
-    bool mProtectedMode = false, blurs = true;
+    bool mProtectedMode = false, blurs = true, isOpen = false;
     engine::RoutineNumber later = 0;  // the step that still waits; the next call ends it
     DESCRIBE(PopupSetCameraEffect, (Component),
              (cameraEffect, tweenDepthOfField, enableCameraDelay, pipelineRenderScale, mProtectedMode, SetEffect,

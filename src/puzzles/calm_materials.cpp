@@ -1,6 +1,7 @@
 #include "puzzles/calm_materials.h"
 
 #include "engine/names/register.h"
+#include "puzzles/framework/panel.h"
 #include "scene_play/scene_camera.h"
 #include "tool_core/platform.h"
 #include "ui/popup_windows.h"
@@ -27,8 +28,9 @@ void FlipGameMatCtrl::OnFirstFrame() {
     });
 }
 
+/// Behind some puzzles the scene stays as it is.
 void FlipGameMatCtrl::OnPanelChange(Ref<UIPopupWindowPanel>, Ref<UIPopupWindowPanel> current) {
-    if (current) SetCurReplaceDefault(true);
+    if (current && !Puzzle::PuzzlePanelBase::SceneStaysSharp()) SetCurReplaceDefault(true);
 }
 void FlipGameMatCtrl::OnClosePanelAndFieldDone() {
     if (EnablePlatform()) SetCurReplaceDefault(false);

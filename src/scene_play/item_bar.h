@@ -233,3 +233,11 @@ private:
               ResetSorting, SetItemOverrdeSorting, CancelItem, ForceSelectItem, CheckScrollPos, DoSeletctLeftOrRight,
               ShowItemKeyNumber, HideItemKeyNumber, ShowDescWithTap, ShowCollect))
 };
+
+/// On a window that takes things from the item bar: the bar lies above it.
+class UIUseItemPanel : public Component {
+public:
+    void OnEnable() override { UIItemCtrl::SetToHighSorting(); }
+    void OnDisable() override { UIItemCtrl::ResetSorting(); }
+    DESCRIBE(UIUseItemPanel, (Component), ())
+};

@@ -16,6 +16,7 @@ public:
     DESCRIBE(UIItem_CountDown, (UIItem), (eventOnPercent, eventOnCurByMax, OnCountDown))
 };
 REGISTER(UIItem_CountDown)
+REGISTER(UIUseItemPanel)
 
 namespace GameFlow {
 

@@ -23,7 +23,8 @@ void TapHideWindow::OnClick() {
 }  // namespace QvTool
 
 void GameInput::OnClickBackToClosePopPanel::OnPerformed(const engine::InputAction&) {
-    QvTool::UIPopupWindowCtrl::HideCurrent();
+    using QvTool::UIPopupWindowCtrl;
+    UIPopupWindowCtrl::externalCtrlClose() ? UIPopupWindowCtrl::OnClickHideCurrent() : UIPopupWindowCtrl::HideCurrent();
 }
 
 REGISTER(QvTool::TapOpenWindow)

@@ -47,7 +47,7 @@ public:
 
 namespace GameInput {
 
-/// Every press of Back closes the window on top.
+/// Every press of Back closes the window on top, or does what the close button would where a panel has taken that over.
 class OnClickBackToClosePopPanel : public OnClickBackBase {
 public:
     bool checkRepeat() const override { return false; }

@@ -164,6 +164,7 @@ void OnCursorEnterExitUI::OnUpdate() {
 
 REGISTER(GameInput::OnSelectedActiveObj)
 REGISTER(GameInput::OnSelectedEnableBehaviour)
+REGISTER(GameInput::OnSelectedPlayTween)
 REGISTER(GameInput::OnSelectedGroup)
 REGISTER(GameInput::OnSelectedHandler)
 REGISTER(GameInput::OnSelectedPlaySound)

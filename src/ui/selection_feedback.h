@@ -1,4 +1,5 @@
 #pragma once
+#include "animation/tweener.h"
 #include "audio/sound_requests.h"
 #include "engine/ui/selectable.h"
 #include "input/mode_listeners.h"
@@ -74,6 +75,22 @@ private:
         if (selectBehaviour) selectBehaviour->SetEnabled(on);
     }
     DESCRIBE(OnSelectedEnableBehaviour, (OnSelectedBase), (selectBehaviour))
+};
+
+/// Leads a tweener there and back: a tile that lifts while it is touched.
+class OnSelectedPlayTween : public OnSelectedBase {
+public:
+    Ref<QvTool::QvTweenerBase> tweener;
+    void OnSelect() override { Play(true); }
+    void OnDeselect() override { Play(false); }
+    void _OnMouseEnter() override { OnSelect(); }
+    void _OnMouseExit() override { OnDeselect(); }
+
+private:
+    void Play(bool forward) {
+        if (tweener) tweener->Play(forward);
+    }
+    DESCRIBE(OnSelectedPlayTween, (OnSelectedBase), (tweener))
 };
 
 /// A row of options that is one control: confirming presses its button, left and right press its arrows or move its

@@ -3,6 +3,8 @@
 #include "input/gameplay_input.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
+#include "scene_play/item_bar.h"
+#include "scene_play/item_manager.h"
 #include "tests/stage.h"
 #include "tool_core/time/game_clock.h"
 #include "ui/popup_windows.h"
@@ -44,7 +46,7 @@ TEST(GameElements, ComeAfterThePrologueAndLeaveOpenWindowsAlone) {
 }
 
 TEST(StatusDisplay, OpensWindowsWhileItsBarIsThere) {
-    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager"]}, {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+    Stage stage(R"([{"parts": ["QvTool.SoundManager", "GameFlow.ItemManager"]}, {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
         {"from": "season/status-display"}, {"from": "templates/popup-windows"}]}])");
     QvTime::Load();
     GameInput::GamePlayInput::SwitchAction(GameInput::GamePlayInputType::GamePlay);
@@ -60,10 +62,14 @@ TEST(StatusDisplay, OpensWindowsWhileItsBarIsThere) {
         stage.Keyboard().Release(key);
         return top();
     };
+    GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Papercut"), false);
+    UIItemCtrl::instance->ForceSelectItem("Papercut");
     EXPECT_EQ(press("f1"), "");  // the season still opens
+    EXPECT_TRUE(UIItem::lastItem) << "it was put down for nothing";
     GameInput::UIGamePauseButton::SetState(true, 0);
     EXPECT_EQ(press("f1"), "Options");
     EXPECT_TRUE(stage["Guide"].Active());
+    EXPECT_FALSE(UIItem::lastItem);
     UIPopupWindowCtrl::HideCurrent();
     EXPECT_EQ(top(), "");
     GameInput::UIGamePauseButton::SetState(false, 0);

@@ -80,7 +80,8 @@ TEST(Navigation, WalksThroughAFormWithoutTheMouse) {
 TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas",
         {"GameInput.GameInputDefaultSelect": {"goTarget": "Play", "applyGamepad": true}}], "children": [
-            {"name": "Play", "parts": ["engine.Image", "engine.Button"]}]}])");
+            {"name": "Play", "parts": ["engine.Image", "engine.Button"]},
+            {"name": "Window", "active": false, "parts": ["engine.Image"]}]}])");
     GameInput::GameInputManager::Load();
     EXPECT_FALSE(Selection::Current());
     stage.Pad().Press("dpad/up");
@@ -98,4 +99,13 @@ TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {
     stage.Pad().Press("dpad/up");
     stage.Step();
     EXPECT_EQ(Selection::Current(), Ref(stage["Play"]));
+
+    engine::navigation.AddShade(stage["Window"]);
+    stage["Window"].SetActive(true);
+    Selection::Clear();
+    stage.Mouse().Press({9, 9});
+    stage.Step();
+    stage.Pad().Press("dpad/down");
+    stage.Step();
+    EXPECT_FALSE(Selection::Current());
 }

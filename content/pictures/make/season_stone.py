@@ -1,11 +1,12 @@
-"""The Symbol Stone of each season: six hollows around a bud, for six wooden tokens."""
+"""The Symbol Stone of each season: six hollows around a bud, for six wooden tokens. In the end they lie there."""
 import math
 from paper import *
 
 STONE = '#b3b1a8'
+TOKENS = '#7fb55a', '#5c9fb8', '#8b78b8', '#e88b9c', '#57a08a', '#e2a04a'
 
 
-def make():
+def stone(tokens):
     p = Picture().paper(cut('-132,-14 -108,-38! 108,-40! 134,-16 98,0 -96,0'), dark(STONE, .2), 4, 2.4)
     p.paper(cut('-106,-22! -118,-120 -94,-226 -40,-284 32,-286 90,-232 118,-126 108,-22!'), STONE, 7, 2.8)
     p.flat(cut('70,-26! 84,-140 64,-226 40,-272! 90,-226 114,-126 105,-26!'), dark(STONE, .1))
@@ -15,8 +16,14 @@ def make():
         a = math.radians(60 * i - 90)
         x, y = 56 * math.cos(a), -160 + 56 * math.sin(a)
         p.flat(disc(x, y, 23), dark(STONE, .28)).flat(disc(x + 1, y + 3, 20), dark(STONE, .15))
+        if tokens: p.paper(disc(x, y, 21), '#d9b07c', 2, 1.6).flat(disc(x, y, 15), tokens[i])
     p.paper(disc(0, -160, 19), '#cbd6a6', 2, 1.6)
     for a in (-150, -90, -30): p.paper(leaf(0, -154, 20, 11, a), '#7fb55a', 1, 1)
     for x, y, r in ((-88, -28, 26), (88, -26, 30), (-56, -20, 20)):
         p.paper(puff(x, y, r, r * .5, 7, .16, x), '#8fb56a', 2, 1.6)
-    p.save('season/symbol-stone', foot=True)
+    return p
+
+
+def make():
+    stone(()).save('season/symbol-stone', foot=True)
+    stone(TOKENS).save('season/symbol-stone-full', foot=True)

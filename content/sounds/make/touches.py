@@ -74,6 +74,19 @@ def page():
     return tape.save('Page', TOUCH, 8, 1)
 
 
+def card(name, note):
+    """A stiff paper card is turned over and lies down again, half a second later."""
+    air = shape(noise(.4, 1900, .7), lambda t: math.sin(math.pi * min(1, t / .4)) ** 3)
+    lid = knock(((620, 1, .04), (1340, .4, .025)))
+    tape = Tape(1.2).add(lid, 0, .35).add(air, .03, .45).add(lid, .46, .9)
+    return tape.add(string(pitch(note, G), .6, .7, .6), .47, .4).save(name, TOUCH - 1, 12, 1)
+
+
+def card_low(): return card('CardLow', '3')
+def card_middle(): return card('CardMiddle', '5')
+def card_high(): return card('CardHigh', '6')
+
+
 def door():
     """The hinge sticks and slips ever faster, then the leaf meets its post."""
     tape, at = Tape(1.6), .02
@@ -176,3 +189,9 @@ def bronze_bell():
     """As it hangs on a village stage."""
     hum = (.5, .4, 1), (1, 1, .8), (1.19, .45, .6), (2, .6, .45), (2.74, .35, .25), (5.4, .14, .1)
     return Tape(3.2).add(bell(G, 3, hum)).add(knock(WOOD), 0, .25).save('BronzeBell', REWARD, 28, 1)
+
+
+def seal():
+    """A stone is pressed on a sheet that lies on a table."""
+    stone = knock(((96, 1, .16), (205, .6, .1), (430, .25, .05)), .4)
+    return Tape(.7).add(noise(.05, 2600, .8), 0, .12).add(stone, .015).save('Seal', TOUCH, 14, 1)

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <fstream>
 #include <sstream>
@@ -18,6 +19,17 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 }
 
 std::optional<std::string> ReadContent(const std::string& path) { return ReadFile(contentFolder / path); }
+
+std::vector<std::string> ContentNames(const std::string& folder, std::string_view ending) {
+    std::vector<std::string> names;
+    std::error_code none;
+    for (auto& file : std::filesystem::recursive_directory_iterator(contentFolder / folder, none)) {
+        auto path = file.path().lexically_relative(contentFolder).generic_string();
+        if (path.ends_with(ending)) names.push_back(path.substr(0, path.size() - ending.size()));
+    }
+    std::ranges::sort(names);
+    return names;
+}
 
 /// Until then a written file may be lost with the power. Some file systems need none of it and say so.
 static bool ReachesTheDisk(int file) { return fsync(file) == 0 || errno == EINVAL; }

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -11,6 +12,10 @@ inline std::filesystem::path dataFolder = ".";
 
 std::optional<std::string> ReadFile(const std::filesystem::path&);
 std::optional<std::string> ReadContent(const std::string& path);  ///< Relative to the content folder.
+
+/// Everything of one kind in a content folder and below it, by name and in order:
+///     ContentNames("puzzles", ".asset.json")   gives "puzzles/flip/levels/01" and so on
+std::vector<std::string> ContentNames(const std::string& folder, std::string_view ending);
 
 /// Writes beside the old file and then takes its place, so that a crash or a power cut leaves one of the two whole.
 /// It waits for the disk, which may take longer than a frame.

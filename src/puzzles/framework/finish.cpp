@@ -1,0 +1,106 @@
+#include "puzzles/framework/finish.h"
+
+#include <map>
+
+#include "engine/names/register.h"
+#include "engine/reset.h"
+#include "fsm_actions/state_machines.h"
+#include "input/gameplay_input.h"
+#include "input/input_manager.h"
+#include "puzzles/framework/panel.h"
+#include "tool_core/tables/global_params.h"
+#include "tool_core/time/launchers.h"
+
+namespace Puzzle {
+
+using QvTool::UIPopupWindowCtrl, QvTool::QvExtension::SetActiveSafe;
+
+static std::map<engine::Id, Ref<FinishPuzzle>> dictPanel;  // by template
+static const bool resets = engine::AtReset([] { dictPanel.clear(); });
+
+bool FinishPuzzle::IsLog() { return GlobalParams::GetInt("PuzzleFinishPanelLog") != 0; }
+static void Note(const char* text) {
+    if (FinishPuzzle::IsLog()) engine::LogInfo(text);
+}
+
+void FinishPuzzle::Show(Ref<FinishPuzzle> prb, Object& panel, Done done, float delay) {
+    auto& one = dictPanel[prb.id()];
+    if (!one) one = QvTools::AddChild(panel.Parent(), prb);
+    one->object().SetSiblingIndex(std::numeric_limits<int>::max());
+    PM_Extensions::SetGameObject(one->fsm, "effectTarget", panel);
+    one->Show(std::move(done), delay);
+    Note("Finished panel - 显示完成面板");
+}
+
+void FinishPuzzle::Show(Done done, float delay) {
+    onDone = std::move(done);
+    delayClose = delay;
+    if (hideCloseOnBegin) UIPopupWindowCtrl::SetCloseButton(false);
+    Start([this]() -> Routine {
+        co_await EndOfFrame();
+        co_await EndOfFrame();
+        SetActiveSafe(*parent, true);
+        QvTool::QvExtension::SetToSelection(parent);  // or a confirm press would go to the board beneath
+        PM_Extensions::SetState(fsm, "Begin");
+    });
+}
+
+/// A panel that was left half-way brings it back half shown.
+void FinishPuzzle::OnEnable() {
+    canClick = false;
+    if (parent) SetActiveSafe(*parent, false);
+}
+
+void FinishPuzzle::ShowDone() {
+    canClick = true;
+    if (delayClose > 0) {
+        PM_Extensions::SetFloat(fsm, "delayCloseTime", delayClose);
+        PM_Extensions::SetState(fsm, "WaitForAutoClose");
+    }
+    if (auto done = onDone) done();
+    Note("Finished panel - 面板显示完成，可以点击");
+}
+
+void FinishPuzzle::OnUpdate() {
+    if (!canClick) return;
+    auto& keys = GameInput::GamePlayInput::ActPuzzle();
+    if (InputManager::IsStarted(keys["Esc"]) || InputManager::IsStarted(keys["TapClick"])) OnClickContinue();
+}
+
+void FinishPuzzle::OnClickContinue() {
+    if (!canClick) return;
+    Close();
+    Note("Finished panel - 玩家关闭面板");
+}
+void FinishPuzzle::ClosePanel() {
+    Close();
+    Note("Finished panel - 自动关闭面板");
+}
+
+void FinishPuzzle::Close() {
+    canClick = false;
+    panel ? panel->HidePanel() : UIPopupWindowCtrl::HideCurrent();
+    SetActiveSafe(*parent, false);
+    PM_Extensions::SetState(fsm, "ResetAll");
+}
+
+// ---- scores ---------------------------------------------------------------------------------------------------------
+
+void FinishPuzzleInfoPanel::RefreshData(Ref<engine::Text> text, int value) {
+    if (text) text->text = fmt::format("{}", value);
+}
+
+void FinishPuzzleInfoPanel::ShowPanel(int hisData, int curData) {
+    RefreshHisData(hisData);
+    RefreshCurData(curData);
+    SetActiveSafe(object(), true);
+    if (hisData >= curData) return;
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
+        if (self) self->onRecord.Raise();
+    });
+}
+
+REGISTER(Puzzle::FinishPuzzle)
+REGISTER(Puzzle::FinishPuzzleInfoPanel)
+
+}  // namespace Puzzle

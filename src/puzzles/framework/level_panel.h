@@ -1,0 +1,136 @@
+#pragma once
+#include "fsm_actions/state_machines.h"
+#include "puzzles/framework/panel.h"
+#include "tool_core/time/launchers.h"
+#include "ui/signal_lights.h"
+
+namespace Puzzle {
+
+/// Plays levels one after another. A kind shows the present one and tells when it is solved:
+///     class FlipCtrl : public PuzzleLevelPanel<FlipCtrl, SObj_FlipLevel> {
+///         void OnLoadLevel() override { board.Lay(*grid, curLevel->row, curLevel->colume, ...); }
+///         void CheckLegal() { if (curLevel->IsSolved()) ToNextLevel(); }
+template<class TPanel, class TLevel>
+class PuzzleLevelPanel : public PuzzlePanel<TPanel> {
+public:
+    using Level = std::shared_ptr<TLevel>;
+    using Levels = std::vector<Level>;
+    using Finished = PuzzlePanelBase::Finished;
+    using LevelDone = std::function<void(int finished)>;
+
+    Ref<QvTool::SignalLightCtrl> levelSL;  ///< A light for each level.
+    Ref<engine::Machine> fsmLevelPass;     ///< Its "Begin" shows the way to the next level, then calls back.
+    bool moveCursorOnGamePadLoad = true;   ///< Each level begins with a selected view.
+    Level curLevel;
+    Levels levels;
+    LevelDone onLevelDone;  ///< With the number of levels that are solved now, as soon as one is.
+
+    int CurLevelIndex() const { return QvTool::QvExtension::IndexOf(levels, curLevel); }
+    int GetCurLevelIndex() const override { return CurLevelIndex(); }
+
+    void BeginGame(Level level, Finished finished) { BeginGame(Levels{std::move(level)}, std::move(finished)); }
+    virtual void BeginGame(Levels, Finished);
+    virtual void BeginGame(Levels, Finished, int startIndex, LevelDone);  ///< Goes on where the player has left.
+    void LoadLevel(Level);
+    void LoadLevelAt(int index);
+
+    virtual void OnLoadLevel() = 0;  ///< Shows `curLevel`.
+    /// The level is solved: it may be so from the start. Once for each load; later calls do nothing.
+    virtual void ToNextLevel();
+    virtual void LevelPassWithFlow(Level next) { LoadLevel(std::move(next)); }  ///< The way there has been shown.
+    virtual void LevelPass() {}                                                 ///< It is just being shown.
+    virtual void LevelsFinish();                                                ///< That was the last one.
+    virtual int GetRecodeLevelIndex() const { return 0; }  ///< Levels solved so far: the player may step up to there.
+    virtual void RefreshPreNextState();
+    void SetUpDefaults() override {
+        PuzzlePanelBase::SetUpDefaults();
+        levelSL = this->object().template GetBelow<QvTool::SignalLightCtrl>(engine::Search::All);
+        if (Object* page = this->object().Child("Page")) fsmLevelPass = page->Get<engine::Machine>();
+    }
+    void OnRestart() override {
+        if (!this->isWon()) LoadLevel(curLevel);
+    }
+    void OnNextLevel() override { LoadLevelAt(CurLevelIndex() + 1); }
+    void OnPreLevel() override { LoadLevelAt(CurLevelIndex() - 1); }
+
+private:
+    int Count() const { return int(levels.size()); }
+    void TellLevelDone(int finished) {
+        if (onLevelDone) onLevelDone(finished);
+    }
+    std::uint64_t loadedIn = 0;  // frame
+    DESCRIBE(PuzzleLevelPanel, (PuzzlePanel<TPanel>), (levelSL, fsmLevelPass, moveCursorOnGamePadLoad))
+};
+
+template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finished) {
+    if (levelSL) levelSL->InitCount(int(series.size()));
+    this->onComplete = std::move(finished);
+    onLevelDone = nullptr;
+    levels = std::move(series);
+    if (levels.empty()) return engine::LogError("并没有加载任务关卡", *this);
+    LoadLevel(levels.front());
+}
+
+template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finished, int startIndex, LevelDone done) {
+    this->onComplete = std::move(finished);
+    onLevelDone = std::move(done);
+    levels = std::move(series);
+    if (levels.empty()) return;
+    if (levelSL) levelSL->InitCount(Count());
+    LoadLevelAt(startIndex);
+}
+
+template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::LoadLevelAt(int index) {
+    index = std::clamp(index, 0, std::max(Count() - 1, 0));
+    if (levels.empty()) return;
+    LoadLevel(levels[std::size_t(index)]);
+    if (levelSL) levelSL->LightOnCount(index);
+}
+
+template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::LoadLevel(Level level) {
+    this->BeginLoad();
+    curLevel = std::move(level);
+    loadedIn = engine::now.frame;
+    OnLoadLevel();
+    RefreshPreNextState();
+    if (moveCursorOnGamePadLoad && this->needsSelection())
+        QvTool::QvExtension::LaunchForWaitFrame(*this, 2, this->InRound([this] { this->DoDefaultSelection(); }));
+}
+
+template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::RefreshPreNextState() {
+    int index = CurLevelIndex();
+    if (this->goPreLevel) this->goPreLevel->SetActive(index > 0);
+    if (this->goNextLevel) this->goNextLevel->SetActive(index < GetRecodeLevelIndex() && index < Count() - 1);
+}
+
+template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::ToNextLevel() {
+    if (!curLevel) return engine::LogError("没有加载关卡", *this);
+    if (engine::now.frame - loadedIn < 2)  // solved from the start: a new window isn't set up for that yet
+        return QvTool::QvExtension::LaunchForWaitFrame(*this, 2, this->InRound([this] { ToNextLevel(); }));
+    if (!this->PassOnce()) return;
+    int next = CurLevelIndex() + 1;
+    if (next < Count()) {
+        TellLevelDone(next);
+        PM_Extensions::SetState(fsmLevelPass, "Begin", this->InRound([this, level = levels[std::size_t(next)]] {
+            if (!this->isWon()) LevelPassWithFlow(level);
+        }));
+        LevelPass();
+    } else {
+        LevelsFinish();
+    }
+    if (levelSL) levelSL->LightOn(next - 1);
+}
+
+template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::LevelsFinish() {
+    this->DoFinished();
+    TellLevelDone(Count());
+}
+
+}  // namespace Puzzle

@@ -1,0 +1,84 @@
+#include "puzzles/framework/openers.h"
+
+#include "engine/names/register.h"
+#include "progress/collection_data.h"
+#include "scene_play/scene_camera.h"
+
+namespace Puzzle {
+
+using QvTool::SoundManager, QvTool::UIPopupWindowCtrl;
+
+// ---- the mark -------------------------------------------------------------------------------------------------------
+
+void PuzzleOpener::OnFirstFrame() {
+    if (markIdOnFinish.empty()) return;
+    if (CollectionData::instance().IsMarkedItem(markIdOnFinish)) return SetEnabled(false);
+    CollectionData::instance().eventOnMarkItem.Add(*this, [this](const std::string& id, int) {
+        if (id == markIdOnFinish) SetEnabled(false);
+    });
+}
+
+// ---- music and view -------------------------------------------------------------------------------------------------
+
+static void StepBack(float time, float volume, float cameraZ) {
+    SoundManager::FadeMusic(time, volume);
+    SoundManager::FadeVolumeWith2DLoop(volume, time);
+    if (auto camera = RTS_Camera::lastInstance) camera->FadeZPos(time, cameraZ);
+}
+static void ComeBack(float time) {
+    SoundManager::FadeInMusic(time);
+    SoundManager::FadeToSettingWith2DLoop(time);
+    if (auto camera = RTS_Camera::lastInstance) camera->ReFadeZPos(time);
+}
+
+// ---- from the tap to the close --------------------------------------------------------------------------------------
+
+void PuzzleOpener::OnPointerClick() {
+    onStarted.Raise();
+    auto panel = OpenWindow();
+    if (!panel) return;
+    if (fadeMusic) StepBack(fadeTime, fadeOutPercent, fadeCameraZ);
+    isFinished = false;
+    FollowWindow(*panel);
+    OnClickOpenPanel();
+}
+
+/// Music and view come back by the window: the win may have taken this opener away. Other windows come and go over the
+/// panel; what counts is the first change once it has begun to hide.
+void PuzzleOpener::FollowWindow(PuzzlePanelBase& panel) {
+    auto isClosing = std::make_shared<bool>(false);
+    panel.onClosePanel = [isClosing] { *isClosing = true; };
+    auto listener = std::make_shared<int>();
+    *listener = UIPopupWindowCtrl::LoginWindowPanel(
+        panel, [=, self = Ref(*this), fades = fadeMusic, time = fadeTime](auto, auto) {
+            if (!*isClosing) return;
+            UIPopupWindowCtrl::LogoutWindowPanel(*listener);
+            if (self) self->TellClosed();
+            if (fades) ComeBack(time);
+            if (self) self->onCloseWindow.Raise();
+        });
+}
+
+void PuzzleOpener::TellClosed() {
+    OnClosePanel();
+    (isFinished ? onClosedWhenFinish : onClosedWhenPlayer).Raise();
+    if (IsLog())
+        engine::LogInfo(isFinished ? "TapOpenPanel - 小游戏关窗完成事件调用" : "TapOpenPanel - 玩家手动关闭窗口");
+}
+
+PuzzlePanelBase::Finished PuzzleOpener::Finish() {
+    return [self = Ref(*this)] {
+        if (self && !self->isFinished) self->OnFinished();
+    };
+}
+
+void PuzzleOpener::OnFinished() {
+    onFinished.Raise();
+    if (!markIdOnFinish.empty()) CollectionData::instance().MarkItem(markIdOnFinish, 1);
+    isFinished = true;
+    if (IsLog()) engine::LogInfo("TapOpenPanel - 游戏完成！");
+}
+
+REGISTER_NAMED("Puzzle._TapOpenPanelBase", PuzzleOpener)
+
+}  // namespace Puzzle

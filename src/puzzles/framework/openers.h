@@ -1,0 +1,138 @@
+#pragma once
+#include "progress/puzzle_data.h"
+#include "progress/save_coordinator.h"
+#include "puzzles/framework/level_panel.h"
+#include "puzzles/framework/random_levels.h"
+#include "scene_play/pointer_objects.h"
+
+/// What the player taps to play: things of a scene, entries of a menu. Where a kind needs no fields of its own, its
+/// openers are a line each:
+///     using TapOpenFlipPanel = TapOpenPanelSingleLevel<FlipCtrl, SObj_FlipLevel>;
+///     using TapOpenFlipPanel_Mini = TapOpenPanelLevels_Mini<FlipCtrl, SObj_FlipLevel, &PuzzleData::FlipLevel>;
+///     REGISTER_NAMED("Puzzle.TapOpenFlipPanel", TapOpenFlipPanel)
+namespace Puzzle {
+
+/// Opens a puzzle and follows it to its end. Meanwhile the music grows quiet, and the view steps back.
+class PuzzleOpener : public InputBase, public engine::SubmitHandler {
+public:
+    bool activeCloseButton = true;
+    bool activeCloseBg = false;  ///< Leave it off: a stray click would throw away the board.
+    std::string markIdOnFinish;  ///< Marked by the win. From then on there is nothing to open.
+    bool fadeMusic = true;
+    float fadeTime = 2.5f, fadeOutPercent = 0.1f, fadeCameraZ = -10;
+    Event<> onStarted, onFinished;                   ///< The window opens; the puzzle is won.
+    Event<> onClosedWhenFinish, onClosedWhenPlayer;  ///< The window has gone, after a win or without.
+    Event<> onCloseWindow;                           ///< In any case, last of all.
+    bool isFinished = false;                         ///< The game opened last was won.
+
+    virtual void OnClickOpenPanel() = 0;  ///< Begins the game on `curPanel`, with Finish() to be called at the end.
+    virtual void OnFinished();            ///< It is won.
+    virtual void OnClosePanel() {}        ///< It has gone.
+    PuzzlePanelBase::Finished Finish();   ///< What calls OnFinished, if this still exists by then.
+    static void HidePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
+    static bool IsLog() { return PuzzlePanelBase::IsLog(); }
+
+    void OnPointerClick() override;
+    void HandleSubmit(engine::PointerEvent&) override { OnPointerClick(); }
+    void OnFirstFrame() override;
+
+protected:
+    virtual Ref<PuzzlePanelBase> OpenWindow() = 0;
+
+private:
+    void FollowWindow(PuzzlePanelBase&);
+    void TellClosed();
+    DESCRIBE(PuzzleOpener, (InputBase),
+             (activeCloseButton, activeCloseBg, markIdOnFinish, fadeMusic, fadeTime, fadeOutPercent, fadeCameraZ,
+              onStarted, onFinished, onClosedWhenFinish, onClosedWhenPlayer, onCloseWindow, HidePanel))
+};
+
+template<class TPanel>
+class TapOpenPanelBase : public PuzzleOpener {
+public:
+    Ref<TPanel> prbPanel;  ///< The template.
+    Ref<TPanel> curPanel;  ///< The window made from it.
+
+protected:
+    Ref<PuzzlePanelBase> OpenWindow() override {
+        return curPanel = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel, activeCloseButton, activeCloseBg);
+    }
+    DESCRIBE(TapOpenPanelBase, (PuzzleOpener), (prbPanel))
+};
+
+/// One level, the same each time or drawn once for each visit to the scene.
+template<class TPanel, class TLevel>
+class TapOpenPanelSingleLevel : public TapOpenPanelBase<TPanel> {
+public:
+    bool useRandomLevel = false;
+    std::shared_ptr<TLevel> levelConfig;
+    std::shared_ptr<PuzzleRandomConfigOf<TLevel>> randomLevel;
+
+    std::shared_ptr<TLevel> GetLevel() const {
+        return useRandomLevel ? randomLevel->GetRandomLevel(false) : levelConfig;
+    }
+    void OnClickOpenPanel() override { this->curPanel->BeginGame(GetLevel(), this->Finish()); }
+    DESCRIBE(TapOpenPanelSingleLevel, (TapOpenPanelBase<TPanel>), (useRandomLevel, levelConfig, randomLevel))
+};
+
+/// A series of levels.
+template<class TPanel, class TLevel>
+class TapOpenPanelLevels : public TapOpenPanelBase<TPanel> {
+public:
+    using Levels = std::vector<std::shared_ptr<TLevel>>;
+    bool useRandomLevel = false;
+    Levels levels;
+    std::vector<std::shared_ptr<PuzzleRandomConfigOf<TLevel>>> randomLevels;  ///< One for each place in the series.
+
+    int LevelCount() const { return int(useRandomLevel ? randomLevels.size() : levels.size()); }
+    virtual Levels GetLevels() {
+        if (!useRandomLevel) return levels;
+        Levels drawn;
+        for (auto& one : randomLevels) drawn.push_back(one->GetRandomLevel(false));
+        return drawn;
+    }
+    void OnClickOpenPanel() override { this->curPanel->BeginGame(GetLevels(), this->Finish()); }
+    DESCRIBE(TapOpenPanelLevels, (TapOpenPanelBase<TPanel>), (useRandomLevel, levels, randomLevels))
+};
+
+/// From the menu: it goes on where the player has left, and keeps how far he came in a field of his puzzle record.
+template<class TPanel, class TLevel, auto finishCount>
+class TapOpenPanelLevels_Mini : public TapOpenPanelLevels<TPanel, TLevel> {
+public:
+    Event<int> onLevelRefresh;  ///< With that number, at first and whenever it grows.
+
+    virtual int GetCurFinishCount() const { return (PuzzleData::instance().*finishCount).Get(); }
+    virtual void SetCurFinishCount(int count) { PuzzleData::instance().*finishCount = count; }
+    void RefreshEvent() { onLevelRefresh.Raise(GetCurFinishCount()); }
+    void SetData(int count) {  ///< Levels that are solved now. The number never falls.
+        count = std::min(count, this->LevelCount());
+        if (count <= GetCurFinishCount()) return;
+        SetCurFinishCount(count);
+        PuzzleData::instance().SaveData();
+        DynamicManager::SetSaveDirty();
+        RefreshEvent();
+    }
+    virtual void ClearLevel() { SetData(this->LevelCount()); }
+
+    void OnClickOpenPanel() override {
+        this->curPanel->BeginGame(this->GetLevels(), this->Finish(), GetCurFinishCount(),
+                                  [self = Ref(*this)](int count) {
+                                      if (self) self->SetData(count);
+                                  });
+    }
+    void OnFinished() override {
+        ClearLevel();
+        PuzzleOpener::OnFinished();
+    }
+    void OnClosePanel() override { SetData(this->curPanel->GetCurLevelIndex()); }
+    void OnFirstFrame() override {
+        PuzzleOpener::OnFirstFrame();
+        RefreshEvent();
+    }
+
+private:
+    using Base = TapOpenPanelLevels<TPanel, TLevel>;
+    DESCRIBE(TapOpenPanelLevels_Mini, (Base), (onLevelRefresh, RefreshEvent, ClearLevel))
+};
+
+}  // namespace Puzzle

@@ -1,0 +1,361 @@
+#include "puzzles/framework/panel.h"
+
+#include "audio/sound_manager.h"
+#include "engine/names/register.h"
+#include "engine/reset.h"
+#include "input/cursor.h"
+#include "presentation/popup_blur.h"
+#include "scene_play/game_elements.h"
+#include "scene_play/item_bar.h"
+#include "tool_core/platform.h"
+#include "tool_core/rect_extensions.h"
+#include "tool_core/tables/global_params.h"
+#include "tool_core/time/game_clock.h"
+#include "tool_core/time/launchers.h"
+
+namespace Puzzle {
+
+using engine::InputAction, engine::Vec2, engine::Vec3, GameFlow::PopupSetCameraEffect, GameInput::CursorCtrl,
+    GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::GamePlayInputType, QvTool::CursorManager,
+    QvTool::SoundManager, QvTool::UIPopupWindowCtrl, QvTool::QvExtension::SetActiveSafe;
+
+static const bool resets = engine::AtReset([] { PuzzlePanelBase::pickUpGamePadMark = false; });
+
+bool PuzzlePanelBase::IsLog() { return FinishPuzzle::IsLog(); }
+bool PuzzlePanelBase::IsMobilesPlatform() { return QvTool::PlatformBaseMono::IsMobiles(); }
+
+void PuzzlePanelBase::SetUpDefaults() {
+    efFinish = object().GetBelow<FinishPuzzle>(engine::Search::All);
+    scriptBtnHelp = object().GetBelow<OnClickPuzzleHelp>(engine::Search::All);
+    goRestart = object().Child("Restart");
+    goSkip = object().Child("Skip");
+    goNextLevel = object().Child("Next level");
+    goPreLevel = object().Child("Previous level");
+}
+
+// ---- the window comes and goes --------------------------------------------------------------------------------------
+
+void PuzzlePanelBase::OnCreate() {
+    object().GetOrAdd<QvTool::UIPopupWindowPanel>()->LoginCallHideEvent(*this, [this] {
+        if (auto tell = onClosePanel) tell();
+        OnWindwowDoClose();
+    });
+}
+
+void PuzzlePanelBase::OnEnable() {
+    last = *this;
+    doFinished = false;
+    EnableInput();
+    ListenToKeys();
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
+        if (self && self->IsOn()) self->OnInputMode(GameInputManager::curInputMode());
+    });
+    UIPopupWindowCtrl::SetExternalCtrlClose(true, [self = Ref(*this)] {
+        if (self) self->OnInputClose();
+    });
+    if (sceneStaysSharp) {
+        PopupSetCameraEffect::DisableDepthEffect();
+        PopupSetCameraEffect::ResetRenderScale();
+    }
+    PlayOpenSound();
+}
+
+void PuzzlePanelBase::OnFirstFrame() {
+    Window()->SetAnimShowName(animNameShowAfterFirst);
+    if (scriptBtnHelp) scriptBtnHelp->Init(HelpContent());
+    LoginButtonEvent(goRestart, [this] { Restart(); });
+    LoginButtonEvent(goSkip, [this] { OnSkip(); });
+    LoginButtonEvent(goNextLevel, [this] { OnNextLevel(); });
+    LoginButtonEvent(goPreLevel, [this] { OnPreLevel(); });
+    OnStart();
+}
+
+void PuzzlePanelBase::OnStart() {
+    if (inputType == GamePlayInputType::Puzzle_Item) object().GetOrAdd<UIUseItemPanel>();
+}
+
+void PuzzlePanelBase::LoginButtonEvent(Ref<Object> goParent, std::function<void()> action) {
+    if (!goParent) return;
+    if (auto button = goParent->GetBelow<engine::Button>(engine::Search::All))
+        button->onClick.Add(*this, std::move(action));
+    else
+        engine::LogWarning(object().name + " - 设定了按钮，但并没有找到Button组件 ", goParent);
+}
+
+void PuzzlePanelBase::OnDisable() {
+    BeginRound();
+    for (auto& stop : std::exchange(stopListening, {})) stop();
+    if (last && last.id() != id() && last->IsOn()) return;  // another puzzle has opened meanwhile
+    if (GamePlayInput::HasInstance()) GamePlayInput::DoDefault();
+    UIGameElement::Show();
+    UIPopupWindowCtrl::SetExternalCtrlClose(false);
+    GameInputManager::EnableDefautAction();
+    if (!sceneStaysSharp) return;
+    QvTool::QvExtension::LaunchForEndOfFrame(*this, [] {  // this window has left the stack by then
+        if (!SceneStaysSharp()) PopupSetCameraEffect::EnableDepthEffect();
+    });
+}
+
+void PuzzlePanelBase::HidePanel() { UIPopupWindowCtrl::HideCurrent(); }
+bool PuzzlePanelBase::IsCloseing() const { return UIPopupWindowCtrl::IsCloseingWindow(object()); }
+bool PuzzlePanelBase::inputState() const { return !doFinished && !PuzzleHelpPanel::IsShowing && !IsCloseing(); }
+
+Ref<Object> PuzzlePanelBase::HelpContent() const {
+    return helpContentTemplateOverridePC && !IsMobilesPlatform() ? helpContentTemplateOverridePC : helpContentTemplate;
+}
+
+// ---- rounds and their end -------------------------------------------------------------------------------------------
+
+void PuzzlePanelBase::BeginRound() {
+    round++;
+    hasPassed = false;
+}
+void PuzzlePanelBase::BeginLoad() {
+    BeginRound();
+    doFinished = hasFinished = false;
+}
+void PuzzlePanelBase::Restart() {
+    BeginRound();
+    OnRestart();
+}
+
+bool PuzzlePanelBase::PassOnce() { return !hasFinished && !IsCloseing() && !std::exchange(hasPassed, true); }
+
+void PuzzlePanelBase::DoFinished() {
+    if (IsCloseing()) {
+        if (IsLog()) engine::LogInfo("Panel Finished Case: 关闭面板的同时，还响应了结束，此方法终止");
+        return;
+    }
+    if (std::exchange(hasFinished, true)) return;
+    UIPopupWindowCtrl::SetCloseButton(false);
+    if (scriptBtnHelp) {
+        scriptBtnHelp->CheckAndClose();
+        scriptBtnHelp->FadeOut();
+    }
+    for (auto& button : {goSkip, goNextLevel, goPreLevel})
+        if (button) SetActiveSafe(*button, false);
+    doFinished = true;
+    PlayFinishSound();
+    Window()->SetAnimHideNameOnce(animNameFinish);
+    ShowFinish([self = Ref(*this)] {
+        if (self && self->onComplete) self->onComplete();
+    });
+}
+
+void PuzzlePanelBase::ShowFinish(Finished done) {
+    if (!efFinish) {
+        done();
+        UIPopupWindowCtrl::IsCurrentWindow(object()) ? HidePanel() : UIPopupWindowCtrl::HideWindow(object());
+    } else if (efFinish->object().IsWithin(object())) {
+        efFinish->Show(std::move(done), autoCloseDelay);
+    } else {
+        FinishPuzzle::Show(efFinish, object(), std::move(done), autoCloseDelay);
+    }
+}
+
+// ---- the skip button ------------------------------------------------------------------------------------------------
+
+void PuzzlePanelBase::SetSkipTime(QvTool::EnableVariable<float> time, bool resetTimeParam) {
+    skipTime = time;
+    if (resetTimeParam) curSkipTimeParam = 0;
+}
+
+void PuzzlePanelBase::ShowSkipAfter(const QvTool::EnableVariable<int>& tries, int done) {
+    if (goSkip) SetActiveSafe(*goSkip, done != 0 && tries.enable && done >= tries.value);
+}
+
+void PuzzlePanelBase::OnLateUpdate() {
+    if (float tab = InputAct()["SwitchTab"].Axis(); tab != 0) OnTabUpdate(tab);
+    auto bar = UIItemCtrl::instance;
+    heldItem = inputType == GamePlayInputType::Puzzle_Item && bar && bar->selectedItem();
+    if (!goSkip || doFinished || !skipTime.enable) return;
+    curSkipTimeParam += engine::now.delta;
+    if (curSkipTimeParam >= skipTime.value) SetActiveSafe(*goSkip, true);
+}
+
+// ---- keys -----------------------------------------------------------------------------------------------------------
+
+struct PuzzlePanelBase::Key {
+    const char* action;
+    void (*answer)(PuzzlePanelBase&, const InputAction&);
+};
+
+static bool Shows(const Ref<Object>& button) { return button && button->ActiveInScene(); }
+
+const std::vector<PuzzlePanelBase::Key> PuzzlePanelBase::keys = {
+    {"Navigate",
+     [](auto& panel, auto& action) {
+         if (!panel.inputState() || (panel.isResponseNavigate && !panel.NavigateIsContinuous())) return;
+         panel.isResponseNavigate = true;
+         panel.OnNavigate(action.Value());
+     }},
+    {"BackPrevious", [](auto& panel, auto&) { panel.PutBack(); }},
+    {"SwitchTab",
+     [](auto& panel, auto& action) {
+         if (panel.inputState()) panel.OnTab(action.Axis());
+     }},
+    {"ElementMove",
+     [](auto& panel, auto& action) {
+         if (panel.inputState()) panel.OnElementMove(action.Value());
+     }},
+    {"Help",
+     [](auto& panel, auto&) {
+         if (panel.inputState() && panel.scriptBtnHelp && panel.scriptBtnHelp->TryClickHelp()) panel.OnHelpOpen();
+     }},
+    {"Restart",
+     [](auto& panel, auto&) {
+         if (!PuzzleHelpPanel::IsShowing && panel.goRestart && panel.goRestart->Active()) panel.Restart();
+     }},
+    {"Skip",
+     [](auto& panel, auto&) {
+         if (!panel.doFinished && Shows(panel.goSkip)) panel.OnSkip();
+     }},
+    {"NextLevel",
+     [](auto& panel, auto&) {
+         if (!panel.doFinished && Shows(panel.goNextLevel)) panel.OnNextLevel();
+     }},
+    {"PreLevel",
+     [](auto& panel, auto&) {
+         if (!panel.doFinished && Shows(panel.goPreLevel)) panel.OnPreLevel();
+     }},
+    {"SouthBtnPress", [](auto& panel, auto&) { panel.OnBtnSouth(); }},
+    {"NorthBtnPress", [](auto& panel, auto&) { panel.OnBtnNorth(); }},
+    {"WestBtnPress", [](auto& panel, auto&) { panel.OnBtnWest(); }},
+    {"EastBtnPress", [](auto& panel, auto&) { panel.OnBtnEast(); }}};
+
+void PuzzlePanelBase::ListenToKeys() {
+    auto listen = [this](auto& event, auto answer) {
+        int number = event.Add(*this, answer);
+        stopListening.push_back([&event, number] { event.Remove(number); });
+    };
+    for (auto& [action, answer] : keys)
+        listen(InputAct()[action].performed, [this, answer](const InputAction& key) { answer(*this, key); });
+    listen(InputAct()["Navigate"].canceled, [this](const InputAction&) { isResponseNavigate = false; });
+    listen(GameInputManager::OnInputModeChange, [this](GameInput::InputMode mode) { OnInputMode(mode); });
+    listen(CursorManager::eventOnChangePos, [this](Vec2 position) { OnCursorPosChange(position); });
+}
+
+void PuzzlePanelBase::EnableInput() {
+    GamePlayInput::SwitchAction(inputType);
+    if (inputType != GamePlayInputType::Puzzle_Item) UIGameElement::Hide();
+}
+
+void PuzzlePanelBase::OnInputMode(GameInput::InputMode mode) {
+    if (mode == GameInput::InputMode::KeyboardMouse) OnKeyboardMouse();
+    if (mode == GameInput::InputMode::GamePad) OnGamepad();
+    if (mode == GameInput::InputMode::Touch) OnTouch();
+}
+
+/// Some keys say both "put it back" and "close". Whichever of the two comes first: once a frame.
+bool PuzzlePanelBase::PutBack() {
+    if (std::exchange(putBackIn, engine::now.frame) == engine::now.frame) return hasPutBack;
+    hasPutBack = heldItem;
+    if (heldItem)
+        UIItemCtrl::instance->CancelItem();
+    else if (inputState())
+        hasPutBack = OnBackPrevious();
+    return hasPutBack;
+}
+
+static bool IsByKey() {
+    auto keys = GameInputManager::DefaultInputAction();
+    return keys && (keys->UI()["Back"].PerformedNow() || keys->UI()["Cancel"].PerformedNow());
+}
+
+void PuzzlePanelBase::OnInputClose() {
+    if (PuzzleHelpPanel::IsShowing) {
+        OnHelpPanelCallHide();
+        HidePanel();
+    } else if (inputState() && !(IsByKey() && PutBack())) {
+        HidePanel();
+    }
+}
+
+// ---- sounds ---------------------------------------------------------------------------------------------------------
+
+void PuzzlePanelBase::PlayOpenSound() { PlaySound(soundOpenDelay, soundOpen, volumePercentOnOpen()); }
+void PuzzlePanelBase::PlayFinishSound() { PlaySound(soundOnFinishDelay, soundOnFinish, volumePercentOnFinish()); }
+void PuzzlePanelBase::PlayCloseSound() {
+    if (!dontPlayCloseOnFinished || !doFinished) PlaySound(soundCloseDelay, soundClose, volumePercentOnClose());
+}
+void PuzzlePanelBase::PlayDisableSound() { PlaySound(GlobalParams::GetString("soundDiable_Puzzle"), 1); }
+
+void PuzzlePanelBase::PlaySound(const std::string& name, float volume) {
+    if (volume > 0) SoundManager::PlaySoundCommon(name, {.volume = SoundManager::ExternalSoundVolume() * volume});
+}
+void PuzzlePanelBase::PlaySound(float delay, const std::string& name, float volPercent) {
+    if (!name.empty()) QvTool::QvExtension::LaunchForWaitSecond(*this, delay, [=] { PlaySound(name, volPercent); });
+}
+void PuzzlePanelBase::PlaySound(float delay, const QvTool::SoundReference& sound) {
+    if (!sound.IsNullOrEmpty()) QvTool::QvExtension::LaunchForWaitSecond(*this, delay, [sound] { sound.Play(); });
+}
+
+// ---- the cursor -----------------------------------------------------------------------------------------------------
+
+Vec3 PuzzlePanelBase::CursorPlace() { return CursorCtrl::GetCursorPos(); }
+bool PuzzlePanelBase::needsSelection() const { return IsGamepad() || engine::navigation.leads; }
+
+void PuzzlePanelBase::MoveCursor(Vec3 position, float time) {
+    if (IsMobilesPlatform()) return;
+    if (time <= 0) return CursorCtrl::SetCursorPos(position.xy());
+    StaticQvTimeCount::DoQvTimeCount(*this, time,
+                                     [from = CursorCtrl::GetCursorPos(), to = position.xy()](float now, float sum) {
+                                         CursorCtrl::SetCursorPos(engine::Lerp(from, to, engine::Fraction(now, sum)));
+                                     });
+}
+
+Vec3 PuzzlePanelBase::CalcRtSelectPos(const Component& view) const {
+    auto area = view.object().Get<engine::UIRect>();
+    return area ? (QvTool::QvExtension::WorldButtomRight(*area) - view.object().Position()) * 0.5f : Vec3();
+}
+
+void PuzzlePanelBase::OnSelectItemWithGamePad(const Component& view, bool calcOffset) {
+    if (!IsGamepad()) return;
+    if (calcOffset && selectOffset == Vec3()) selectOffset = CalcRtSelectPos(view);
+    MoveCursor(view.object().Position() + selectOffset, 0.1f);
+}
+
+void PuzzlePanelBase::ShowCursor() {
+    if (auto cursor = CursorManager::instance()) cursor->ShowCurrent();
+}
+
+// ---- what the player carries ----------------------------------------------------------------------------------------
+
+bool PuzzlePanelBase::IsPuzzleCursor() { return GamePlayInput::curInputType() == GamePlayInputType::Puzzle_Cursor; }
+
+void PuzzlePanelBase::DoPickUp(std::function<void()> click) { CursorCtrl::PickUp(std::move(click)); }
+void PuzzlePanelBase::DoPressDown(std::function<void()> click) { CursorCtrl::PressDown(std::move(click)); }
+
+static void EnableMoveCursor(float speed) {
+    if (PuzzlePanelBase::pickUpGamePadMark || !PuzzlePanelBase::IsGamepad() || PuzzlePanelBase::IsPuzzleCursor())
+        return;
+    GamePlayInput::SetEnable(GamePlayInput::ActCursor(), true);
+    PuzzlePanelBase::DisableNavigate();
+    CursorCtrl::SetMoveSpeed(speed);
+}
+void PuzzlePanelBase::DoPickUpAndEnableMoveCursor(float speed, std::function<void()> click) {
+    if (IsMobilesPlatform()) return;
+    DoPickUp(std::move(click));
+    EnableMoveCursor(speed);
+}
+void PuzzlePanelBase::DoPressDownAndEnableMoveCursor(float speed, std::function<void()> click) {
+    DoPressDown(std::move(click));
+    EnableMoveCursor(speed);
+}
+
+void PuzzlePanelBase::DisableNavigate() {
+    GameInputManager::DisableDefaultAction();
+    pickUpGamePadMark = true;
+}
+
+void PuzzlePanelBase::DoPickDown() {
+    CursorCtrl::DoDefault();
+    if (!std::exchange(pickUpGamePadMark, false)) return;
+    GamePlayInput::SetEnable(GamePlayInput::ActCursor(), false);
+    GameInputManager::EnableDefautAction();
+    CursorCtrl::StopMoveSpeed();
+}
+
+REGISTER(Puzzle::PuzzlePanelBase)
+
+}  // namespace Puzzle

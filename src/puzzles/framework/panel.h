@@ -1,0 +1,218 @@
+#pragma once
+#include "audio/sound_requests.h"
+#include "input/gameplay_input.h"
+#include "input/input_mode.h"
+#include "puzzles/framework/finish.h"
+#include "puzzles/framework/help.h"
+#include "tool_core/enable_variable.h"
+#include "tool_core/pools/component_pool.h"
+#include "tool_core/ui_extensions.h"
+#include "ui/popup_windows.h"
+
+/// The table on which puzzles are played: a window over the scene, with the buttons, keys and sounds that all of them
+/// share. The template puzzles/frame has all its parts; a kind of puzzle puts its board on it. Which class it derives
+/// from depends on what it plays:
+///     PuzzlePanel<Self>                           one board of its own
+///     PuzzleLevelPanel<Self, Level>               a series of levels        level_panel.h
+///     PuzzleGridPanel<Self, Level, Cell, View>    levels with rows and columns, a view for each cell   grid_panel.h
+/// An opener in the scene or in a menu opens it: openers.h.
+namespace Puzzle {
+
+class PuzzlePanelBase : public Component {
+public:
+    using Finished = std::function<void()>;
+
+    // ---- what a scene author sets ----
+
+    GameInput::GamePlayInputType inputType = GameInput::GamePlayInputType::Puzzle;  ///< Puzzle_Item: with the item bar.
+    float autoCloseDelay = 5;  ///< Seconds from the win, all shown, to the close; 0: it waits for a click.
+    Ref<FinishPuzzle> efFinish;
+    Ref<OnClickPuzzleHelp> scriptBtnHelp;
+    Ref<Object> helpContentTemplate, helpContentTemplateOverridePC;
+    Ref<Object> goRestart, goSkip, goNextLevel, goPreLevel;  ///< Each with a button on it or below it.
+    QvTool::EnableVariable<float> skipTime;                  ///< Seconds of play until "skip" shows.
+    bool sceneStaysSharp = false;                            ///< Behind the window, and in its own materials.
+    std::string animNameShowAfterFirst, animNameFinish;      ///< Of the window: later openings, the close after a win.
+    std::string soundOpen, soundClose, soundOnFinish;
+    float soundOpenDelay = 0, soundCloseDelay = 0, soundOnFinishDelay = 0;
+    bool dontPlayCloseOnFinished = false;
+    QvTool::SoundReference soundPointerDown, soundPointerUp;  ///< For presses on the board.
+
+    // ---- rounds ----
+
+    /// What a timer, tween or machine calls later. It is dropped once the round is over, which lasts from the load of a
+    /// level to the next load, a restart or the close: no game calls back into the next one.
+    ///     QvMoveTo(tile, to, 0.1f, InRound([this] { CheckLegal(); }));
+    template<class Act>
+    auto InRound(Act act) {
+        return [self = Ref(*this), began = round, act = std::move(act)](auto&&... values) mutable {
+            if (self && self->round == began) act(values...);
+        };
+    }
+
+    // ---- the end ----
+
+    virtual void DoFinished();  ///< The puzzle is won. Once for each load; later calls do nothing.
+    virtual void HidePanel();   ///< Closes the window on top.
+    bool doFinished = false;    ///< From then on. Kinds may set it earlier, to close their board.
+    Finished onComplete;        ///< Whoever began the game hears of the win.
+    Finished onClosePanel;      ///< The window begins to go.
+    bool inputState() const;    ///< The board may be touched: not won, no help over it, not closing.
+    bool IsCloseing() const;
+
+    // ---- the skip button: after a time, by skipTime, or after so many tries ----
+
+    void SetSkipTime(QvTool::EnableVariable<float>, bool resetTimeParam);
+    void ShowSkipAfter(const QvTool::EnableVariable<int>& tries, int done);  ///< 0 done: it goes.
+
+    // ---- what a kind answers; all are empty unless it says otherwise ----
+
+    virtual void OnStart();             ///< Before its first frame. The first level is loaded by then.
+    virtual void OnWindwowDoClose() {}  ///< The window begins to go.
+    virtual void OnRestart() {}
+    virtual void OnSkip() { DoFinished(); }
+    virtual void OnNextLevel() {}
+    virtual void OnPreLevel() {}
+    virtual int GetCurLevelIndex() const { return 0; }
+    virtual void DoDefaultSelection() {}  ///< Keys and gamepad begin on the board.
+
+    virtual void OnGamepad() { DoDefaultSelection(); }  ///< The player's device, two frames after the opening
+    virtual void OnKeyboardMouse() {}                   ///< and whenever it changes.
+    virtual void OnTouch() {}
+    virtual void OnCursorPosChange(engine::Vec2) {}
+
+    // Keys, while the board may be touched. Face buttons come in any case.
+    virtual bool NavigateIsContinuous() const { return true; }  ///< False: one OnNavigate for each push.
+    virtual void OnNavigate(engine::Vec2) {}
+    virtual bool OnBackPrevious() { return false; }  ///< Puts back what is in hand. False: there was nothing.
+    virtual void OnTab(float) {}
+    virtual void OnTabUpdate(float) {}  ///< In every frame while the key is held.
+    virtual void OnElementMove(engine::Vec2) {}
+    virtual void OnBtnEast() {}
+    virtual void OnBtnWest() {}
+    virtual void OnBtnNorth() {}
+    virtual void OnBtnSouth() {}
+    virtual void OnHelpOpen() {}
+    virtual void OnHelpPanelCallHide() {}
+
+    /// The player wants to leave, by whatever device: a key puts back what is in hand; then the help goes, else the
+    /// puzzle.
+    virtual void OnInputClose();
+
+    // ---- sounds ----
+
+    virtual float volumePercentOnOpen() const { return 1; }
+    virtual float volumePercentOnClose() const { return 1; }
+    virtual float volumePercentOnFinish() const { return 1; }
+    virtual float volumePercentOnDown() const { return 1; }
+    virtual float volumePercentOnUp() const { return 1; }
+    virtual void PlayOpenSound();
+    virtual void PlayFinishSound();
+    virtual void PlayCloseSound();
+    void PlayPointerDownSound() { soundPointerDown.Play(volumePercentOnDown()); }
+    void PlayPointerUpSound() { soundPointerUp.Play(volumePercentOnUp()); }
+    static void PlayDisableSound();  ///< That can't be done.
+    static void PlaySound(const std::string& name, float volume);
+    void PlaySound(float delay, const std::string& name, float volPercent);
+    void PlaySound(float delay, const QvTool::SoundReference&);
+
+    // ---- the cursor and the selection ----
+
+    static bool IsGamepad() { return GameInput::GameInputManager::IsGamePad(); }
+    static bool IsMobilesPlatform();
+    static bool IsPuzzleCursor();
+    void MoveCursor(engine::Vec3 position, float time);               ///< Not on phones, like the next ones.
+    void OnSelectItemWithGamePad(const Component&, bool calcOffset);  ///< The cursor goes to a selected view.
+    virtual engine::Vec3 CalcRtSelectPos(const Component&) const;     ///< Beside the middle of it.
+    static void ShowCursor();
+
+    template<class T>
+    Ref<T> DoRecentSelection(const QvTool::ComponentPool<T>& pool) {  ///< The view nearest to the cursor.
+        return Select(pool.GetRecentItem(CursorPlace()));
+    }
+    template<class T>
+    Ref<T> DoCenterSelection(const QvTool::ComponentPool<T>& pool) {
+        return Select(pool.GetCenterItem());
+    }
+
+    // What the player carries. The callback runs at the next release; meanwhile a gamepad moves the cursor.
+    static void DoPickUpAndEnableMoveCursor(float speed, std::function<void()> click);
+    static void DoPressDownAndEnableMoveCursor(float speed, std::function<void()> click);
+    static void DoPickUp(std::function<void()> click);
+    static void DoPressDown(std::function<void()> click);
+    static void DisableNavigate();
+    static void DoPickDown();  ///< The hand is empty.
+    static inline bool pickUpGamePadMark = false;
+    static engine::ActionMap& InputAct() { return GameInput::GamePlayInput::ActPuzzle(); }
+
+    static bool SceneStaysSharp() { return last && last->IsOn() && last->sceneStaysSharp; }  ///< Right now.
+    static bool IsLog();
+
+    // Whoever overrides these calls them first.
+    void SetUpDefaults() override;  ///< The parts of the frame.
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnFirstFrame() override;
+    void OnLateUpdate() override;
+    void OnDisable() override;
+
+protected:
+    virtual void LoginButtonEvent(Ref<Object> goParent, std::function<void()> action);
+    virtual void EnableInput();
+    void BeginRound();  ///< What the last one still waits for is dropped.
+    void BeginLoad();   ///< A new round, which can be won.
+    bool PassOnce();    ///< False: this level has passed already, or all is won.
+    bool isWon() const { return hasFinished; }
+    bool needsSelection() const;  ///< The player uses keys or a gamepad.
+
+private:
+    struct Key;
+    static const std::vector<Key> keys;
+    void Restart();
+    bool PutBack();
+    void ListenToKeys();
+    void OnInputMode(GameInput::InputMode);
+    void ShowFinish(Finished done);
+    Ref<QvTool::UIPopupWindowPanel> Window() const { return object().Get<QvTool::UIPopupWindowPanel>(); }
+    Ref<Object> HelpContent() const;
+    static engine::Vec3 CursorPlace();
+    template<class T>
+    Ref<T> Select(Ref<T> view) const {
+        if (!view || !object().ActiveInScene()) return {};
+        QvTool::QvExtension::SetToSelection(view);
+        return view;
+    }
+
+    static inline Ref<PuzzlePanelBase> last;
+    std::vector<std::function<void()>> stopListening;
+    std::uint64_t round = 0, putBackIn = 0;  // frame
+    bool hasPassed = false, hasFinished = false, isResponseNavigate = false;
+    bool hasPutBack = false;  // in that frame
+    bool heldItem = false;    // from the item bar, in the last frame
+    float curSkipTimeParam = 0;
+    engine::Vec3 selectOffset;
+    DESCRIBE(PuzzlePanelBase, (Component),
+             (inputType, autoCloseDelay, efFinish, scriptBtnHelp, helpContentTemplate, helpContentTemplateOverridePC,
+              goRestart, goSkip, goNextLevel, goPreLevel, skipTime, sceneStaysSharp, animNameShowAfterFirst,
+              animNameFinish, soundOpen, soundOpenDelay, dontPlayCloseOnFinished, soundClose, soundCloseDelay,
+              soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, DoFinished, HidePanel, OnInputClose,
+              PlayOpenSound, PlayFinishSound, PlayCloseSound, PlayPointerDownSound, PlayPointerUpSound,
+              PlayDisableSound))
+};
+
+/// Views and helpers reach their game through `instance`, the panel of that kind which was opened last.
+template<class TPanel>
+class PuzzlePanel : public PuzzlePanelBase {
+public:
+    static Ref<TPanel> instance() { return lastCtrl; }
+    void OnEnable() override {
+        lastCtrl = static_cast<TPanel&>(*this);
+        PuzzlePanelBase::OnEnable();
+    }
+
+private:
+    static inline Ref<TPanel> lastCtrl;
+    DESCRIBE(PuzzlePanel, (PuzzlePanelBase), ())
+};
+
+}  // namespace Puzzle

@@ -1,0 +1,39 @@
+#include "puzzles/framework/mini_games.h"
+
+#include "engine/ui/selection.h"
+#include "input/input_mode.h"
+#include "puzzles/flip.h"
+#include "tests/stage.h"
+
+using Puzzle::MenuMiniGameItem, QvTool::UIPopupWindowCtrl;
+
+TEST(MiniGames, TellHowFarThePlayerCame) {
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager"]},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])");
+    auto wait = [&] { stage.Step(0.1f, 20); };
+    PuzzleData::instance().Unlock(ED_PuzzleData::UnlockFlip);
+    UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate("menu/mini-games.template"));
+    wait();
+    std::string order;
+    for (auto& entry : stage["Games"].GetAllBelow<MenuMiniGameItem>()) {
+        order += std::to_string(int(entry->puzzleType)) + " ";
+        EXPECT_EQ(entry->goUnlockParent->Active(), entry->puzzleType == ED_PuzzleData::UnlockFlip);
+    }
+    EXPECT_NE(order.find("17 "), order.npos);
+
+    auto& flip = stage.Get<MenuMiniGameItem>("Flip entry");
+    EXPECT_TRUE(flip.goNewUnlock->Active());
+    EXPECT_FALSE(flip.goGameInfo->Active());
+    GameInput::GameInputManager::SetInputMode(GameInput::InputMode::GamePad);
+    flip.btnTapOpen->Press();
+    flip.tapOpenPanel()->OnPointerClick();
+    wait();
+    EXPECT_EQ(stage.Get<engine::CanvasGroup>("Games' paper").alpha, 0);
+    Puzzle::FlipCtrl::instance()->GetItem(2, 2)->OnClick();  // solves the first level
+    wait();
+    UIPopupWindowCtrl::HideCurrent();
+    wait();
+    EXPECT_EQ(flip.textGameInfo->text, "1");
+    EXPECT_FALSE(flip.goNewUnlock->Active());
+    EXPECT_EQ(engine::Selection::Current(), Ref(flip.btnTapOpen->object()));
+}
