@@ -14,12 +14,14 @@ struct Workshop {
         {"name": "Master", "parts": [{"engine.Machine": {"file": "master"}}]}])"};
     Machine& machine{stage.Step(0.0f).Get<Machine>("Master")};
     explicit Workshop(const std::string& action)
-        : content{{"machines/master.machine.json",
-                   R"({"vars": {"int": {"number": 7}, "float": {"size": 0}, "bool": {"truth": false}, "vector3": {"place": [3, 4, 0]},
+        : content{
+              {"machines/master.machine.json",
+               R"({"vars": {"int": {"number": 7}, "float": {"size": 0}, "bool": {"truth": false}, "vector3": {"place": [3, 4, 0]},
                                 "object": {"thing": null}, "colour": {"mid": "#000000"},
                                 "array": {"lamps": ["A", "B", "C"], "one": ["A"], "drawn": []}},
-                      "states": {"Idle": {}, "Act": {"do": [)" + action +
-                       R"(], "then": "Over", "on": {"YES": "Yes", "NO": "No"}}, "Over": {}, "Yes": {}, "No": {}}})"}} {
+                      "states": {"Idle": {}, "Act": {"do": [)" +
+                   action +
+                   R"(], "then": "Over", "on": {"YES": "Yes", "NO": "No"}}, "Over": {}, "Yes": {}, "No": {}}})"}} {
         machine.SetState("Act");
     }
     std::string Value(const std::string& what) {
@@ -49,18 +51,28 @@ TEST(SmallActions, DoWhatTheySay) {
         int quarters;  ///< Of a second.
         std::string what, value;
     } cases[] = {
-        {R"({"QvTool.Actions.SlerpPosition": {"target": "Sun", "toPos": "Moon", "useLocal": false, "time": 0.5}})", 1, "Sun", "0.7071 0.7071"},
-        {R"({"QvTool.Actions.SlerpPosition_RandomOffset": {"moveParent": "Sun", "toTarget": "Moon", "radius": 0, "time": 0.5}})", 2, "Sun", "0.0000 1.0000"},
-        {R"({"QvTool.Actions.MoveForward": {"gameObject": "Sun", "forwardDir": "Right", "moveTime": 0.5, "moveSpeed": 4}})", 3, "Sun", "4.0000 0.0000"},
-        {R"({"QvTool.Actions.MoveForward": {"gameObject": "Sun", "moveDelay": 5, "moveTime": 2}})", 20, "state", "Over"},
-        {R"({"QvTool.Actions.SetPosition_RandomOffset": {"gameObject": "Sun", "transformPosition": "Moon", "radius": 0}})", 0, "Sun", "0.0000 1.0000"},
-        {R"({"QvTool.Actions.ComparePosition": {"obj1": "Sun", "obj2": "Moon", "compareType": "Y", "lessThan": "YES"}})", 0, "state", "Yes"},
+        {R"({"QvTool.Actions.SlerpPosition": {"target": "Sun", "toPos": "Moon", "useLocal": false, "time": 0.5}})", 1,
+         "Sun", "0.7071 0.7071"},
+        {R"({"QvTool.Actions.SlerpPosition_RandomOffset": {"moveParent": "Sun", "toTarget": "Moon", "radius": 0, "time": 0.5}})",
+         2, "Sun", "0.0000 1.0000"},
+        {R"({"QvTool.Actions.MoveForward": {"gameObject": "Sun", "forwardDir": "Right", "moveTime": 0.5, "moveSpeed": 4}})",
+         3, "Sun", "4.0000 0.0000"},
+        {R"({"QvTool.Actions.MoveForward": {"gameObject": "Sun", "moveDelay": 5, "moveTime": 2}})", 20, "state",
+         "Over"},
+        {R"({"QvTool.Actions.SetPosition_RandomOffset": {"gameObject": "Sun", "transformPosition": "Moon", "radius": 0}})",
+         0, "Sun", "0.0000 1.0000"},
+        {R"({"QvTool.Actions.ComparePosition": {"obj1": "Sun", "obj2": "Moon", "compareType": "Y", "lessThan": "YES"}})",
+         0, "state", "Yes"},
         {R"({"CompareVector3Z": {"vector1": "$place", "vector2": [9, 9, 0], "equal": "YES"}})", 0, "state", "Yes"},
         {R"({"Vector3Magnitude": {"vector3Variable": "$place", "magnitude": "$size"}})", 0, "size", "5"},
-        {R"({"TimeSubtract": {"time1": "01/01/2024 00:00:00", "time2": "12/31/2023 23:59:59", "storeResult": "$number"}})", 0, "number", "31536000"},
-        {R"({"TimeSubtract": {"time1": "01/02/2024 10", "time2": "01/02/2024 9:30", "storeResult": "$number"}})", 0, "number", "3600"},
-        {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["Yes"], "delay": -1}})", 0, "state", "Yes"},
-        {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["Yes"], "delay": 0.5}})", 2, "state", "Act"},
+        {R"({"TimeSubtract": {"time1": "01/01/2024 00:00:00", "time2": "12/31/2023 23:59:59", "storeResult": "$number"}})",
+         0, "number", "31536000"},
+        {R"({"TimeSubtract": {"time1": "01/02/2024 10", "time2": "01/02/2024 9:30", "storeResult": "$number"}})", 0,
+         "number", "3600"},
+        {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["Yes"], "delay": -1}})",
+         0, "state", "Yes"},
+        {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["Yes"], "delay": 0.5}})",
+         2, "state", "Act"},
         {R"({"QvTool.PM_GetChildWithIndex": {"parent": "Lamps", "index": 2, "store": "$thing"}})", 0, "thing", "C"},
         {R"({"QvTool.PM_GetChildWithIndex": {"parent": "Lamps", "index": -1, "store": "$thing"}})", 0, "thing", "none"},
         {R"({"ActivateGameObject": {"gameObject": "Lamps"}})", 0, "lamps", "ABC"},
@@ -68,7 +80,8 @@ TEST(SmallActions, DoWhatTheySay) {
         {R"({"ArrayGetRandoms": {"array": "$lamps", "min": 2, "max": 2, "storeArray": "$drawn"}})", 0, "drawn", "2"},
         {R"({"ArrayGetRandoms": {"array": "$one", "min": 3, "max": 0, "storeArray": "$drawn"}})", 0, "state", "Over"},
         {R"({"ArrayGetRandoms": {"array": "$lamps", "min": -3, "max": -2, "storeArray": "$drawn"}})", 0, "drawn", "0"},
-        {R"({"GOCompareArrayExcludeSame": {"array": "$lamps", "gameObjectVariable": "B", "storeArray": "$drawn"}})", 0, "drawn", "2"},
+        {R"({"GOCompareArrayExcludeSame": {"array": "$lamps", "gameObjectVariable": "B", "storeArray": "$drawn"}})", 0,
+         "drawn", "2"},
         {R"({"QvTool.Actions.SetMotor": {"time": 0.5}})", 1, "state", "Act"},
         {R"({"QvTool.Actions.SetMotor": {"time": 0.5}})", 2, "state", "Over"},
         {R"({"QvTool.Actions.WaitPopupWindowClose": {}})", 1, "state", "Over"}};
@@ -88,13 +101,15 @@ TEST(SmallActions, SwitchTheNextOnesEachTime) {
 }
 
 TEST(SmallActions, CallOnlyWhatFitsExactly) {
-    Workshop workshop(R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["$number"], "delay": -1}})");
+    Workshop workshop(
+        R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["$number"], "delay": -1}})");
     EXPECT_EQ(workshop.stage.TakeErrors(), std::vector<std::string>{"Invalid Method Name or Parameters: SetState\n"});
     EXPECT_EQ(workshop.machine.ActiveState(), "Over");
 }
 
 TEST(SmallActions, HearKeysOnly) {
-    Workshop workshop(R"({"WaitAnyKey": {"sendEvent": "YES"}}, {"GetMouseButtonDown": {"button": "Right", "storeResult": "$truth"}})");
+    Workshop workshop(
+        R"({"WaitAnyKey": {"sendEvent": "YES"}}, {"GetMouseButtonDown": {"button": "Right", "storeResult": "$truth"}})");
     workshop.stage.Mouse().Press({10, 10});
     workshop.stage.Pad().Press("buttonSouth");
     workshop.stage.Step();

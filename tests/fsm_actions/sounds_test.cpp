@@ -32,7 +32,8 @@ struct Band : testing::Test {
         "dance": {"do": [{"QvTool.Actions.SwitchMusic": {"musicName": "Dance", "fadeOutCurrent": 0, "fadeInTime": 0}}], "then": "Idle"},
         "lower": {"do": [{"QvTool.Actions.NavigateFadeVolume": {"fadeTime": 0.25}}], "then": "Idle"},
         "back": {"do": [{"QvTool.Actions.NavigateFadeVolume": {"isPositive": false, "fadeTime": 0.25}}], "then": "Idle"}}})"}};
-    Stage stage{R"([{"name": "Sound", "parts": [{"QvTool.SoundManager": {"musics": ["Song", "Dance"], "playMusicOnAwake": true}}]},
+    Stage stage{
+        R"([{"name": "Sound", "parts": [{"QvTool.SoundManager": {"musics": ["Song", "Dance"], "playMusicOnAwake": true}}]},
                     {"name": "Band", "parts": [{"engine.Machine": {"file": "band"}}]}])"};
     Machine& machine{stage.Step().Get<Machine>("Band")};
 
