@@ -38,7 +38,7 @@ void RTS_Camera::Init() {
 }
 
 void RTS_Camera::LoadCameraInfo() {
-    auto story = FlowManager::HasInstance() ? FlowManager::instance() : nullptr;
+    auto story = FlowManager::instance();
     if (story && story->IsPrelogFlow()) return KeepView();
     raycaster = object().Get<engine::SceneHitTester>();
     if (raycaster) raycaster->SetEnabled(false);
