@@ -67,8 +67,9 @@ void UICollectionPanel::OnClickClose() {
 // ---- keys, pad and stick --------------------------------------------------------------------------------------------
 
 void UICollectionPanel::Step(const engine::InputAction& direction) {
-    // A key that has moved the view until now is still held: it doesn't mean the book.
-    if (!CanInput() || engine::now.frame <= openedIn + 1) return;
+    // Keys that have moved the view until now are still held: they don't mean the book until all of them are up.
+    if (engine::now.frame <= openedIn + 1) isOldPress = true;
+    if (!CanInput() || isOldPress) return;
     auto [x, y] = direction.Value();
     if (x == 1)
         OnRight();
@@ -111,14 +112,18 @@ void UICollectionPanel::OnFirstFrame() {
 }
 void UICollectionPanel::OnEnable() {
     openedIn = engine::now.frame;
+    isOldPress = false;
     if (!GamePlayInput::Controls()) return;
-    listening = GamePlayInput::ActIllustration()["SelectSubTab"].performed.Add(
-        *this, [this](auto& direction) { Step(direction); });
+    auto& direction = GamePlayInput::ActIllustration()["SelectSubTab"];
+    listening = direction.performed.Add(*this, [this](auto& pressed) { Step(pressed); });
+    listeningToRelease = direction.canceled.Add(*this, [this](auto&) { isOldPress = false; });
     InputModeSupport::EnableNavigateStick();
 }
 void UICollectionPanel::OnDisable() {
     if (!listening) return;
-    GamePlayInput::ActIllustration()["SelectSubTab"].performed.Remove(std::exchange(listening, 0));
+    auto& direction = GamePlayInput::ActIllustration()["SelectSubTab"];
+    direction.performed.Remove(std::exchange(listening, 0));
+    direction.canceled.Remove(listeningToRelease);
     InputModeSupport::EnableNavigateAll();
 }
 

@@ -64,7 +64,6 @@ void UIMainPanel::SetTopElementState(bool showState, bool pauseStateForceClick, 
 }
 
 void UIMainPanel::ToLoading() {
-    UIGameElement::Hide();
     FlowManager::instance()->BackToMenu();
     if (auto bar = UIItemCtrl::instance) bar->object().SetActive(false);
     object().SetActive(false);
