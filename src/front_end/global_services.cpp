@@ -1,7 +1,7 @@
-#include "achievements/achievement_manager.h"
 #include "engine/data/scenes.h"
 #include "engine/reset.h"
 #include "engine/time/launch.h"
+#include "front_end/achievement_cards.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
@@ -46,6 +46,7 @@ static Routine Load(std::function<void()> done) {
         {"Achievement Load", [] {
              QvSystem::AchievementManager::Load();
              QvSystem::AchievementManager::AutoSave = false;
+             QvSystem::UIAchievementPopCtrl::Load();
          }},
         {"Game Input Manager", nullptr},
         {"Loading Manager", [] { StatisticsManager::Load(); }},
