@@ -75,9 +75,10 @@ std::string AchievementInfo::GetInfo() const {
 void AchievementInfo::SetValue(int newValue, bool keepMaxValue) {
     if (keepMaxValue && newValue < value) return;
     value = newValue;
+    bool isReached = IsFinished();
+    if (isReached) reachTime = engine::LocalTime();  // who hears of the value shows the day as well
     onValueChange.Raise(*this);
-    if (IsFinished()) {
-        reachTime = engine::LocalTime();
+    if (isReached) {
         onFinish.Raise(*this);
         if (model.IsLastStep())
             LogoutEvent();
