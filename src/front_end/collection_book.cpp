@@ -4,6 +4,8 @@
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/mode_listeners.h"
+#include "progress/flow_data.h"
+#include "progress/journey.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
 
@@ -50,14 +52,14 @@ void UICollectionPanel::OnClickSwitchPanel() {
     bool toAchievements = IsIllustration();
     for (auto& tween : {toAchievements ? tweenShowAch : tweenShowIll, toAchievements ? tweenHideIll : tweenHideAch})
         if (tween) tween->PlayForward();
-    SetCurPanel(toAchievements ? panelAchievement : goIllustration());
+    SetCurPanel(toAchievements ? goAchievement() : goIllustration());
     Show(goSwitchTip, false);
 }
 void UICollectionPanel::OnClickIllustration() {
     if (CanInput()) SetCurPanel(goIllustration());
 }
 void UICollectionPanel::OnClickAchievement() {
-    if (CanInput()) SetCurPanel(panelAchievement);
+    if (CanInput()) SetCurPanel(goAchievement());
 }
 void UICollectionPanel::OnClickClose() {
     bool isSwitching = goBtnSwitch && !goBtnSwitch->Active();
@@ -89,9 +91,11 @@ void UICollectionPanel::OnLeft() {
 }
 void UICollectionPanel::OnUp() {
     if (CanInputIll()) panelIllustration->OnClickPrevious();
+    if (!IsIllustration() && panelAchievement) panelAchievement->OnClickNagetive();
 }
 void UICollectionPanel::OnDown() {
     if (CanInputIll()) panelIllustration->OnClickNext();
+    if (!IsIllustration() && panelAchievement) panelAchievement->OnClickPostive();
 }
 void UICollectionPanel::OnInputNavStick(float x, float y) {
     if (CanInput() && !IsIllustration() && achScrollMover) achScrollMover->AddAnchoredPosition({x, y});
@@ -107,8 +111,12 @@ void UICollectionPanel::OnWindowCallHide() {
 
 // ---- its life -------------------------------------------------------------------------------------------------------
 
+void UICollectionPanel::Init() {
+    auto season = Journey::CurSceneIsSeason ? FlowData::CurSeason : FlowData::instance().GetLastSence();
+    if (panelAchievement) panelAchievement->defaultGroup = int(season);
+}
 void UICollectionPanel::OnFirstFrame() {
-    if (!mPanel) mPanel = panelIllustration ? goIllustration() : panelAchievement;
+    if (!mPanel) mPanel = panelIllustration ? goIllustration() : goAchievement();
 }
 void UICollectionPanel::OnEnable() {
     openedIn = engine::now.frame;

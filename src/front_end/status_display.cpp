@@ -131,6 +131,11 @@ void UIClearPanel::OnClickClear() {
     FlowManager::SaveSceneData();
     if (GameFlow::UIMainMenu::HasInstance()) GameFlow::UIMainMenu::instance()->RefreshState();
 }
+void UIClearPanel::OnClickAchievement() {
+    auto& achievements = QvSystem::AchievementData::instance();
+    achievements.ClearData();
+    achievements.SaveData();
+}
 
 REGISTER(UIMainPanel)
 REGISTER(UIHideGameElement)

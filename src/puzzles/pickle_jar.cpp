@@ -1,5 +1,6 @@
 #include "puzzles/pickle_jar.h"
 
+#include "achievements/achievement_manager.h"
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "tool_core/time/game_clock.h"
@@ -38,6 +39,11 @@ void PickleJar::OnRecoverItem(ItemInfo) { items.at(dropScript->AlreadyDropedCoun
 
 void PickleJar::HideAll() {
     for (auto& item : items) item->Hide(fadeOutTime);
+}
+
+void PickleJar::OnFinished() {
+    auto* achievement = QvSystem::AchievementManager::instance()->GetAchievement(achievementId);
+    if (achievement && failedCount == 0 && achCondition.IsReached()) achievement->CheckCountLessThanOrEqual(failedCount);
 }
 
 void PickleJar::SetUpDefaults() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "presentation/alpha_groups.h"
+#include "scene_play/conditions.h"
 #include "scene_play/drop_sets.h"
 
 /// A jar in which one sees what has been put into it. The things are taken and judged by a Flow_OnDropItems; this shows
@@ -45,15 +46,18 @@ public:
     Ref<Flow_OnDropItems> dropScript;    ///< Wants no more things than there are places.
     float fadeInTime = 0.2f, fadeOutTime = 0.2f;
     int failedCount = 0;
+    std::string achievementId;  ///< Reached at the first try, as long as the condition holds.
+    ConditionInfo achCondition;
 
     void OnDropItem(ItemInfo);
     void OnRecoverItem(ItemInfo);
     void HideAll();
     void OnFailed() { failedCount++; }
+    void OnFinished();
     void SetUpDefaults() override;
     DESCRIBE(PickleJar, (Component),
-             (configs, items, dropScript, fadeInTime, fadeOutTime, failedCount, OnDropItem, OnRecoverItem, HideAll,
-              OnFailed))
+             (configs, items, dropScript, fadeInTime, fadeOutTime, failedCount, achievementId, achCondition, OnDropItem, OnRecoverItem, HideAll,
+              OnFailed, OnFinished))
 };
 
 }  // namespace Puzzle

@@ -53,7 +53,11 @@ void RuleTapCtrl::AddItem(RuleTapItem& item) {
 void RuleTapCtrl::CheckFinish() {
     if (curTapedList.size() != sortItems.size()) return;
     selfInput = false;
-    curTapedList == sortItems ? onFinished.Raise() : Failed();
+    curTapedList == sortItems ? Finish() : Failed();
+}
+void RuleTapCtrl::Finish() {
+    onFinished.Raise();
+    if (achievementChecker) achievementChecker->CheckCount(failCount());
 }
 
 int RuleTapCtrl::failCount() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "achievements/achievement_checks.h"
 #include "scene_play/pointer_objects.h"
 
 /// Things of the scene that want to be tapped in their order. Nothing is judged before all of them have been; a failure
@@ -36,6 +37,7 @@ public:
     bool isInited = false;
     std::string failMarkId;  ///< Counts the failures in the player's progress. Without one they are forgotten.
     int mFailCount = 0;
+    Ref<QvSystem::AchievementCheckCount> achievementChecker;  ///< Hears at the win how often it went wrong.
 
     void BeginGame();    ///< Again: the same as RestartGame.
     void RestartGame();  ///< Nothing has been tapped.
@@ -50,9 +52,10 @@ private:
     void AddItem(RuleTapItem&);
     void CheckFinish();
     void Failed();
+    void Finish();
     DESCRIBE(RuleTapCtrl, (Component),
              (sortItems, canRemoveItem, curTapedList, internalInput, selfInput, onStart, onAddItem, onFailed,
-              onFinished, isInited, failMarkId, mFailCount, BeginGame, RestartGame, SetCanInput, SetInternalInput))
+              onFinished, isInited, failMarkId, mFailCount, achievementChecker, BeginGame, RestartGame, SetCanInput, SetInternalInput))
 };
 
 }  // namespace Puzzle

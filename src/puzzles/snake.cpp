@@ -121,6 +121,7 @@ void WeedsSnakeCtrl::Finished() {
     auto& data = CollectionData::instance();
     if (!markStep.empty()) data.MarkItem(markStep, curFailCount - data.GetMarkCount(markStep));
     if (!markFinished.empty()) data.MarkItem(markFinished, 1);
+    if (achievementChecker) achievementChecker->CheckCount(curFailCount);
     FlowManager::SaveSceneData();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "achievements/achievement_checks.h"
 #include "audio/sound_requests.h"
 #include "engine/machine/machine.h"
 #include "scene_play/pointer_objects.h"
@@ -62,6 +63,7 @@ public:
     std::string markStep = "WeedsSnakeStep", markFinished = "WeedsSnakeFinish";
     Event<> eventOnBeginGame, eventCorrect, eventWrong, eventFinished;
     int curCount = 0;      ///< Rows that are done.
+    Ref<QvSystem::AchievementCheckCount> achievementChecker;  ///< Hears at the win how often it went wrong.
     int curFailCount = 0;  ///< Earlier games included.
     QvTool::SoundReference switchPosSound;
     Ref<QvTool::SoundPlay> sp;  ///< While it sounds, no second one begins.
@@ -80,7 +82,7 @@ private:
     void Finished();
     DESCRIBE(WeedsSnakeCtrl, (Component),
              (rows, beginOStart, finishDelay, freeCamOnFinished, hideUiElementOnStart, markStep, markFinished,
-              eventOnBeginGame, eventCorrect, eventWrong, eventFinished, curCount, curFailCount, switchPosSound, Begin,
+              eventOnBeginGame, eventCorrect, eventWrong, eventFinished, curCount, curFailCount, achievementChecker, switchPosSound, Begin,
               PlaySwitchSound))
 };
 
