@@ -1,0 +1,83 @@
+#include "puzzles/jigsaw.h"
+
+#include "engine/names/register.h"
+#include "tool_core/time/launchers.h"
+
+using namespace QvTool::QvExtension;
+
+namespace Puzzle {
+
+class TapOpenJigsawPanel : public TapOpenPanelBase<JigsawCtrl> {
+public:
+    std::shared_ptr<SObj_JigsawLevel> levelConfig;
+    void OnClickOpenPanel() override { curPanel->LoadLevel(levelConfig, Finish()); }
+    DESCRIBE(TapOpenJigsawPanel, (TapOpenPanelBase<JigsawCtrl>), (levelConfig))
+};
+
+REGISTER(Puzzle::SObj_JigsawLevel)
+REGISTER(Puzzle::JigsawItem)
+REGISTER(Puzzle::JigsawCtrl)
+REGISTER(Puzzle::TapOpenJigsawPanel)
+
+// ---- a place --------------------------------------------------------------------------------------------------------
+
+void JigsawItem::Init(int place, int piece) {
+    sourceElement = place;
+    if (imgEdge) imgEdge->colour.a = 1;
+    Refresh(piece);
+}
+void JigsawItem::Refresh(int piece) {
+    shown = piece;
+    auto& level = *JigsawCtrl::instance()->curLevel;
+    imgSprite->sprite = level.sprite;
+    SetImageOffserAndScale(
+        *imgSprite, QvTools::CalcSpriteOffset(level.colume, level.row, piece % level.colume + 1, piece / level.colume + 1),
+        QvTools::CalcSpriteScale(level.colume, level.row));
+}
+
+// ---- the picture ----------------------------------------------------------------------------------------------------
+
+void JigsawCtrl::LoadLevel(std::shared_ptr<SObj_JigsawLevel> level, Finished complete) {
+    BeginLoad();
+    BeginCarrying();
+    curLevel = std::move(level);
+    onComplete = std::move(complete);
+    std::vector<int> pieces(std::size_t(curLevel->SumCount()));
+    std::iota(pieces.begin(), pieces.end(), 0);
+    itemPool.Lay(grid, curLevel->row, curLevel->colume, [&](JigsawItem& view, int row, int colume) {
+        view.Init((row - 1) * curLevel->colume + colume - 1, PopRandom(pieces));
+    });
+    LaunchForWaitFrame(*this, 2, InRound([this] {
+                           CheckLegal();  // the window may just open
+                           if (needsSelection()) DoDefaultSelection();
+                       }));
+}
+
+void JigsawCtrl::OnDrop(JigsawItem& onto) {
+    Swap(onto, [](JigsawItem& from, JigsawItem& to) {
+        int moved = from.curElement();
+        from.Refresh(to.curElement());
+        to.Refresh(moved);
+    });
+}
+
+void JigsawCtrl::CheckLegal() {
+    if (!std::ranges::all_of(itemPool.GetActiveList(), &JigsawItem::IsRight, [](auto& view) -> auto& { return *view; }))
+        return;
+    canInput = false;
+    HideItemPadding();
+    DoFinished();
+}
+
+void JigsawCtrl::HideItemPadding() {
+    for (auto& view : itemPool.GetActiveList())
+        if (view->imgEdge) FadeTo(view->imgEdge, 0.2f, 0);
+}
+
+void JigsawCtrl::SetUpDefaults() {
+    JigsawPanel::SetUpDefaults();
+    grid = object().GetBelow<engine::GridLayout>(engine::Search::All);
+    itemPool.item01 = object().GetBelow<JigsawItem>(engine::Search::All);
+}
+
+}  // namespace Puzzle

@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "puzzles/framework/board.h"
+#include "puzzles/framework/carrying.h"
+#include "puzzles/framework/openers.h"
+
+/// A torn picture. Two pieces change places, until each lies in its own.
+namespace Puzzle {
+
+class SObj_JigsawLevel : public engine::DataAsset {
+public:
+    int row = 4, colume = 4;
+    std::shared_ptr<engine::Sprite> sprite;  ///< Cut into as many pieces.
+    int SumCount() const { return row * colume; }
+    DESCRIBE(SObj_JigsawLevel, (engine::DataAsset), (row, colume, sprite))
+};
+
+class JigsawCtrl;
+
+/// A place of the picture, and the piece that lies there.
+class JigsawItem : public CarryingView<JigsawItem, JigsawCtrl, Component> {
+public:
+    Ref<engine::Image> imgSprite, imgEdge;  ///< The seam goes when the picture is whole.
+
+    void Refresh(int piece);  ///< Pieces go by their own places, row by row.
+    int curElement() const { return shown; }
+    bool IsRight() const { return shown == sourceElement; }
+    void Init(int place, int piece);
+
+private:
+    int sourceElement = 0, shown = 0;
+    using Base = CarryingView<JigsawItem, JigsawCtrl, Component>;
+    DESCRIBE(JigsawItem, (Base), (imgSprite, imgEdge))
+};
+
+using JigsawPanel = CarryingPanel<PuzzlePanel<JigsawCtrl>, JigsawItem>;
+class JigsawCtrl : public JigsawPanel {
+public:
+    Ref<engine::GridLayout> grid;
+    PuzzleBoard<JigsawItem> itemPool;
+    std::shared_ptr<SObj_JigsawLevel> curLevel;
+
+    void LoadLevel(std::shared_ptr<SObj_JigsawLevel>, Finished complete);
+    void HideItemPadding();  ///< The seams fade.
+    bool CanPickUp(const JigsawItem&) const override { return true; }
+    bool CanDrop(const JigsawItem&) const override { return true; }
+    void OnDrop(JigsawItem& onto) override;
+    void OnAllAtRest() override { CheckLegal(); }
+    void DoDefaultSelection() override { DoCenterSelection(itemPool); }
+    void SetUpDefaults() override;
+
+private:
+    void CheckLegal();
+    DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, HideItemPadding))
+};
+
+}  // namespace Puzzle
