@@ -74,24 +74,22 @@ static PipeLink Turned(PipeLink link, Goes goes) {
 }
 
 void PipeElement::OnFlip(bool rowFlip, bool colFlip) {
-    linkType = Turned(linkType, [&](const Side& side) {
-        return (side.row != 0 ? rowFlip : colFlip) ? side.reverse : side.dir;
-    });
+    linkType = Turned(linkType,
+                      [&](const Side& side) { return (side.row != 0 ? rowFlip : colFlip) ? side.reverse : side.dir; });
 }
 void PipeElement::OnRotate(bool clockwise, int, int) {
-    linkType = Turned(linkType, [&](const Side& side) {
-        return clockwise ? side.clockwise : SideAt(side.clockwise).reverse;
-    });
+    linkType =
+        Turned(linkType, [&](const Side& side) { return clockwise ? side.clockwise : SideAt(side.clockwise).reverse; });
 }
 
 // ---- the level ------------------------------------------------------------------------------------------------------
 
 void SObj_PipeLevel::OnMark(Element& cell, const std::string& mark) {
     static const std::map<std::string, PipeLink> marks = {
-        {"┘", PipeLink::LeftTop}, {"└", PipeLink::RightTop}, {"┐", PipeLink::LeftDown}, {"┌", PipeLink::RightDown},
-        {"│", PipeLink::TopDown}, {"─", PipeLink::LeftRight}, {"╝", PipeLink::LeftTop}, {"╚", PipeLink::RightTop},
-        {"╗", PipeLink::LeftDown}, {"╔", PipeLink::RightDown}, {"║", PipeLink::TopDown}, {"═", PipeLink::LeftRight},
-        {"#", PipeLink::Stone}, {"T", PipeLink::Tree}, {".", PipeLink::None}};
+        {"┘", PipeLink::LeftTop},  {"└", PipeLink::RightTop},  {"┐", PipeLink::LeftDown}, {"┌", PipeLink::RightDown},
+        {"│", PipeLink::TopDown},  {"─", PipeLink::LeftRight}, {"╝", PipeLink::LeftTop},  {"╚", PipeLink::RightTop},
+        {"╗", PipeLink::LeftDown}, {"╔", PipeLink::RightDown}, {"║", PipeLink::TopDown},  {"═", PipeLink::LeftRight},
+        {"#", PipeLink::Stone},    {"T", PipeLink::Tree},      {".", PipeLink::None}};
     auto found = marks.find(mark);
     if (found == marks.end()) return engine::LogError("No pipe looks like " + mark);
     cell.linkType = found->second;

@@ -96,9 +96,9 @@ public:
         DESCRIBE(PipeSource, (), (linkType, sprite, sprsLinked, rotationZ))
     };
     std::vector<PipeSource> listSource;
-    std::vector<std::shared_ptr<engine::Sprite>> sprsDontMove;      ///< Obstacles.
-    Ref<engine::UIRect> startPoint, endPoint;                       ///< Laid over the cells at both ends, and turned.
-    Ref<ImageFrameCtrl> imgStartCtrl, imgEndCtrl;                   ///< Play while water runs there.
+    std::vector<std::shared_ptr<engine::Sprite>> sprsDontMove;     ///< Obstacles.
+    Ref<engine::UIRect> startPoint, endPoint;                      ///< Laid over the cells at both ends, and turned.
+    Ref<ImageFrameCtrl> imgStartCtrl, imgEndCtrl;                  ///< Play while water runs there.
     Ref<GameInput::UISelectedItem> selectCanDrag, selectDontDrag;  ///< For a gamepad: what can be done with a cell.
 
     std::vector<Ref<PipeItem>> linked;  ///< Where water runs, from the start on.

@@ -17,7 +17,8 @@ static std::vector<PipeLink> LaidIn(SObj_PipeLevel& level) {
     return laid;
 }
 
-/// Lays the loose pipes one after another to where the water has come. All of them can get anywhere but onto what stays.
+/// Lays the loose pipes one after another to where the water has come. All of them can get anywhere but onto what
+/// stays.
 struct PipeSolver {
     SObj_PipeLevel& level;
     std::vector<PipeLink> laid = LaidIn(level);
@@ -74,13 +75,13 @@ TEST(Pipe, WaterRunsAsFarAsPipesAreJoined) {
         std::vector<int> cells;
         bool arrives;
     };
-    for (auto& [map, start, end, cells, arrives] : std::vector<Case>{
-             {{"───"}, {1, 0}, {1, 4}, {0, 1, 2}, true},
-             {{"─.─"}, {1, 0}, {1, 4}, {0}, false},
-             {{"│──"}, {1, 0}, {1, 4}, {}, false},      // closed to the spring
-             {{"──┘"}, {1, 0}, {1, 4}, {0, 1, 2}, false},  // out beside the field
-             {{"──┘"}, {1, 0}, {0, 3}, {0, 1, 2}, true},
-             {{"┐#", "└┐"}, {1, 0}, {3, 2}, {0, 2, 3}, true}}) {
+    for (auto& [map, start, end, cells, arrives] :
+         std::vector<Case>{{{"───"}, {1, 0}, {1, 4}, {0, 1, 2}, true},
+                           {{"─.─"}, {1, 0}, {1, 4}, {0}, false},
+                           {{"│──"}, {1, 0}, {1, 4}, {}, false},         // closed to the spring
+                           {{"──┘"}, {1, 0}, {1, 4}, {0, 1, 2}, false},  // out beside the field
+                           {{"──┘"}, {1, 0}, {0, 3}, {0, 1, 2}, true},
+                           {{"┐#", "└┐"}, {1, 0}, {3, 2}, {0, 2, 3}, true}}) {
         SObj_PipeLevel level;
         level.map = map;
         level.sRow = start.row, level.sColume = start.col, level.eRow = end.row, level.eColume = end.col;
@@ -94,9 +95,9 @@ TEST(Pipe, WaterRunsAsFarAsPipesAreJoined) {
 /// However a board is laid down, the water finds its way.
 TEST(Pipe, TurnsWithItsSpringAndItsField) {
     Stage stage;
-    for (auto turn : {RandomLevelType::HorRandomFlip, RandomLevelType::VerRandomFlip,
-                      RandomLevelType::FlipAll_RotateRevers, RandomLevelType::ClockwiseRotate,
-                      RandomLevelType::AnticlockwiseRotate}) {
+    for (auto turn :
+         {RandomLevelType::HorRandomFlip, RandomLevelType::VerRandomFlip, RandomLevelType::FlipAll_RotateRevers,
+          RandomLevelType::ClockwiseRotate, RandomLevelType::AnticlockwiseRotate}) {
         SObj_PipeLevel level;
         level.map = {"┐┌┐", "└┘│"};
         level.sRow = 1, level.eRow = 3, level.eColume = 3;
@@ -164,6 +165,9 @@ TEST_F(PipeRoom, DraggedIntoPlace) {
     Open("One level");
     EXPECT_EQ(panel().linked.size(), 1u);
     EXPECT_EQ(Loops(), 1);
+    EXPECT_FALSE(stage["Skip"].Active());
+    stage.Step(60, 2);
+    EXPECT_TRUE(stage["Skip"].Active());
     Drag(At(3, 2), At(2, 1));  // a fixed one
     stage.Step(0.25f);
     EXPECT_EQ(Pipes(), ".../o.o/.o./");
@@ -227,7 +231,7 @@ TEST(PipeByKeys, GoesWithTheSelection) {
         press("enter", "buttonSouth");
         EXPECT_EQ(panel.curPickUpItem.Get(), &from) << isPad;
         press("upArrow", "dpad/up");
-        EXPECT_LT(Distance(from.piece->Position(), to.object().Position()), 1) << isPad;
+        EXPECT_LT(Distance(from.piece->Position(), to.object().Position()), 60) << isPad;
         press("enter", "buttonSouth");
         EXPECT_EQ(panel.linked.size(), 3u) << isPad;
     }

@@ -47,7 +47,7 @@ def water(a, b, step):
 
 
 def ground():
-    Picture().flat(box(-120, -120, 240, 240), dark(EARTH, .1)).flat(box(-116, -116, 232, 232, 14), EARTH).save('pipe/earth', view=CELL)
+    Picture().flat(box(-112, -112, 224, 224, 14), EARTH).save('pipe/earth', view=(-112, -112, 112, 112), border=20)
     p = Picture().paper(cut('-98,-84! -84,-98! 60,-102 84,-98! 99,-82! 101,40 97,86! 84,99! -30,101 -86,97! -99,84! -102,10'), STONE, 3, 2.5)
     for x in (-80, 80):
         for y in (-80, 80): p.paper(disc(x, y, 10), dark(STONE, .4), 2, 1.5)
@@ -108,12 +108,12 @@ def board(p, x, y, size, rows, wet=()):
 
 
 def scenes():
-    p = Picture()
+    p = Picture().flat(box(-130, -130, 260, 260), dark(EARTH, .12))
     board(p, -130, -130, 130, ('┐.', '└─'), ((0, 0), (1, 0), (1, 1)))
     p.add(drawn['pipe/rock-1'], 65, -65, .5).save('pipe/picture', view=(-130, -130, 130, 130))
     p = Picture()
     for side, rows, wet in ((-1, ('═.═', '.─.'), ((0, 0), )), (1, ('═─═', '...'), ((0, 0), (0, 1), (0, 2)))):
-        p.paper(box(side * 250 - 176, -121, 352, 242, 8), EARTH, 4, 0)
+        p.paper(box(side * 250 - 176, -119, 352, 238, 8), dark(EARTH, .12), 4, 0)
         board(p, side * 250 - 171, -114, 114, rows, wet)
     p.save('pipe/help')
 

@@ -7,6 +7,7 @@ namespace Puzzle {
 using engine::Canvas, engine::Graphic, engine::Vec3;
 
 static constexpr float flight = 0.1f;       // real seconds
+static constexpr float hoverHeight = 0.2f;  // in parts of what lies below
 static constexpr float shadowDistance = 4;  // of what is aloft: times that of what lies
 
 static void EndTween(const Ref<Component>& tween) {
@@ -41,6 +42,12 @@ void PiecesAloft::Fly(Object& piece, Vec3 to, Arrived arrived) {
     auto& move = Find(piece).move;
     EndTween(move);
     move = QvTool::QvTweenExtension::QvMoveTo(piece, to, flight, std::move(arrived));
+}
+
+void PiecesAloft::Hover(Object& piece, Object& over) {
+    auto area = over.Get<engine::UIRect>();
+    auto place = &piece == &over ? HomeOf(piece) : over.Position();
+    Fly(piece, place + over.DirectionToScene({0, area ? area->Size().y * hoverHeight : 0, 0}));
 }
 
 void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived) {

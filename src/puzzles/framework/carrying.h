@@ -2,14 +2,14 @@
 #include "engine/ui/pointer_event.h"
 #include "puzzles/framework/panel.h"
 
-/// Boards on which pieces are carried. A tap or a drag lifts one; it goes with the mouse or the finger, and with keys and
-/// gamepad from view to view; a second tap or the end of the drag lays it down. Whatever else the player does, it flies
-/// back. A kind says what may be lifted, where it may be laid, and what comes of it:
+/// Boards on which pieces are carried. A tap or a drag lifts one; it goes with the mouse or the finger, and with keys
+/// and gamepad from view to view; a second tap or the end of the drag lays it down. Whatever else the player does, it
+/// flies back. A kind says what may be lifted, where it may be laid, and what comes of it:
 ///     class PipeItem : public CarryingView<PipeItem, class PipeCtrl, PuzzleItemBase<PipeElement>> ...
 ///     class PipeCtrl : public CarryingPanel<PipePanel, PipeItem> {
 ///         bool CanPickUp(const PipeItem& from) const override { return from.IsMovable(); }
 ///         bool CanDrop(const PipeItem& onto) const override { return onto.IsFree(); }
-///         void OnDrop(PipeItem& onto) override { Swap(onto, [this] { ... }); }
+///         void OnDrop(PipeItem& onto) override { Swap(onto, [](PipeItem& from, PipeItem& to) { ... }); }
 namespace Puzzle {
 
 /// Pieces in the player's hand or on their way, above everything else of their window.
@@ -17,12 +17,13 @@ class PiecesAloft {
 public:
     using Arrived = std::function<void()>;
 
-    void Lift(Object& piece, engine::Vec3 scale);                      ///< The first one lies on top of the others.
-    void Fly(Object& piece, engine::Vec3 to, Arrived = {});            ///< Wherever it was flying to before.
-    void Land(Object& piece, engine::Vec3 at, Arrived = {});           ///< The same, back in its own size.
+    void Lift(Object& piece, engine::Vec3 scale);             ///< The first one lies on top of the others.
+    void Fly(Object& piece, engine::Vec3 to, Arrived = {});   ///< Wherever it was flying to before.
+    void Hover(Object& piece, Object& over);                  ///< High enough to see what lies there.
+    void Land(Object& piece, engine::Vec3 at, Arrived = {});  ///< As `Fly`, but back to its own size.
     void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then)); }
-    engine::Vec3 HomeOf(const Object& piece);                          ///< Where it was lifted.
-    void BringHome();                                                  ///< All of them, at once.
+    engine::Vec3 HomeOf(const Object& piece);  ///< Where it was lifted.
+    void BringHome();                          ///< All of them, at once.
 
 private:
     struct Piece {
@@ -36,7 +37,7 @@ private:
 };
 
 /// What lies on the board, or where something can be laid. A control on the same object lets keys find it.
-///     {"Puzzle.PipeItem": {"piece": "Pipe"}}
+///     {"Puzzle.PipeItem": {"piece": "Bamboo"}}
 /// No picture of the piece may take the pointer, or it is always on itself that a piece is laid down.
 template<class TSelf, class TPanel, class TBase>
 class CarryingView : public TBase,
@@ -88,6 +89,7 @@ public:
     virtual bool CanPickUp(const TItem& from) const = 0;
     virtual bool CanDrop(const TItem& onto) const = 0;  ///< Never asked for the view from which it was lifted.
     virtual void OnDrop(TItem& onto) = 0;               ///< The piece is laid down there.
+    virtual void OnLetGo() { CannelItem(); }            ///< Anywhere else.
     virtual void OnAllAtRest() {}                       ///< A piece has arrived, there or back.
 
     // ---- what the player does with a view ----
@@ -99,7 +101,7 @@ public:
         else if (CanDropOn(item))
             OnDrop(item);
         else
-            CannelItem();
+            OnLetGo();
     }
     void OnDragStart(TItem& item, engine::Vec2 pointer) {
         if (CanCarry() && !curPickUpItem) TryPickUp(item, pointer);
@@ -116,12 +118,12 @@ public:
             this->PlayDisableSound();
     }
     void OnDragEnd() {
-        if (std::exchange(isDragging, false)) CannelItem();
+        if (std::exchange(isDragging, false) && curPickUpItem) OnLetGo();
     }
     virtual void OnSelect(TItem& item) {
         this->OnSelectItemWithGamePad(item, false);
         if (curPickUpItem && useFollowWithGamePad && this->needsSelection())
-            aloft.Fly(*curPickUpItem->piece, item.piece->Position());
+            aloft.Hover(*curPickUpItem->piece, *item.piece);
     }
 
     // ---- the hand ----
@@ -131,8 +133,10 @@ public:
         curPickUpItem = item;
         aloft.Lift(*item.piece, scaleTo);
         startPickupPos = pointer - item.piece->Position().xy();
-        // Keys have no cursor that could be let go elsewhere.
-        if (!this->needsSelection()) this->DoPickUp(this->InRound([this] { CannelItem(); }));
+        if (this->needsSelection())
+            aloft.Hover(*item.piece, *item.piece);  // keys have no cursor that could let go of it elsewhere
+        else
+            this->DoPickUp(this->InRound([this] { OnLetGo(); }));
     }
     void CannelItem() {  ///< What is in the hand flies back.
         auto item = EmptyHand();
