@@ -130,6 +130,11 @@ void ImageFrameCtrl::SetUpDefaults() {
     animator = object().Get<engine::Animator>();
     imgs = object().GetAllBelow<engine::Image>(engine::Search::All);
 }
+void ImageFrameCtrl::PlayAnim() {
+    for (auto& image : imgs)
+        if (image) image->SetEnabled(true);
+    animator->SetEnabled(true);
+}
 void ImageFrameCtrl::HideAll() {
     StopAnim();
     for (auto& image : imgs)

@@ -122,7 +122,7 @@ public:
     Ref<engine::Animator> animator;
     std::vector<Ref<engine::Image>> imgs;  ///< Of its object and below.
 
-    void PlayAnim() { animator->SetEnabled(true); }
+    void PlayAnim();  ///< And shows them.
     void StopAnim() { animator->SetEnabled(false); }
     void HideAll();
     void SetSprite(int index, std::shared_ptr<engine::Sprite>);

@@ -46,3 +46,16 @@ def pond_water():
             tape.add(drop(hz * random.uniform(.8, 1.3), random.uniform(1.2, 1.7), random.uniform(.05, .1)),
                      at + k * random.uniform(.05, .12), random.uniform(.05, .4), side)
     return tape.save('PondWater', -33, 18)
+
+
+def pipe_sound():
+    """A thin stream in hollow bamboo."""
+    tape = Tape(7, loops=True)
+    for hz, level, side, turns in (620, .2, -.3, 4), (1500, .07, .3, 6):
+        water = noise(7, hz, .9, loops=True)
+        tape.add(shape(water, lambda t: 1 + .25 * math.sin(math.tau * turns * t / 7 + hz)), 0, level, side)
+    for _ in range(70):
+        at, hz = random.uniform(0, 7), random.uniform(380, 900)
+        tape.add(drop(hz, random.uniform(1.2, 1.6), random.uniform(.05, .1)), at, random.uniform(.1, .45), random.uniform(-.5, .5))
+    return tape.save('pipeSound@loop', -30, 30, 1)
+

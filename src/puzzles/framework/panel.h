@@ -15,6 +15,7 @@
 ///     PuzzlePanel<Self>                           one board of its own
 ///     PuzzleLevelPanel<Self, Level>               a series of levels        level_panel.h
 ///     PuzzleGridPanel<Self, Level, Cell, View>    levels with rows and columns, a view for each cell   grid_panel.h
+///     CarryingPanel<any of these, View>           the same with pieces that are carried                carrying.h
 /// An opener in the scene or in a menu opens it: openers.h.
 namespace Puzzle {
 

@@ -1,0 +1,209 @@
+#pragma once
+#include "engine/ui/pointer_event.h"
+#include "puzzles/framework/panel.h"
+
+/// Boards on which pieces are carried. A tap or a drag lifts one; it goes with the mouse or the finger, and with keys
+/// and gamepad from view to view; a second tap or the end of the drag lays it down. Whatever else the player does, it
+/// flies back. A kind says what may be lifted, where it may be laid, and what comes of it:
+///     class PipeItem : public CarryingView<PipeItem, class PipeCtrl, PuzzleItemBase<PipeElement>> ...
+///     class PipeCtrl : public CarryingPanel<PipePanel, PipeItem> {
+///         bool CanPickUp(const PipeItem& from) const override { return from.IsMovable(); }
+///         bool CanDrop(const PipeItem& onto) const override { return onto.IsFree(); }
+///         void OnDrop(PipeItem& onto) override { Swap(onto, [](PipeItem& from, PipeItem& to) { ... }); }
+namespace Puzzle {
+
+/// Pieces in the player's hand or on their way, above everything else of their window.
+class PiecesAloft {
+public:
+    using Arrived = std::function<void()>;
+
+    void Lift(Object& piece, engine::Vec3 scale);             ///< The first one lies on top of the others.
+    void Fly(Object& piece, engine::Vec3 to, Arrived = {});   ///< Wherever it was flying to before.
+    void Hover(Object& piece, Object& over);                  ///< High enough to see what lies there.
+    void Land(Object& piece, engine::Vec3 at, Arrived = {});  ///< As `Fly`, but back to its own size.
+    void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then)); }
+    engine::Vec3 HomeOf(const Object& piece);  ///< Where it was lifted.
+    void BringHome();                          ///< All of them, at once.
+
+private:
+    struct Piece {
+        Ref<Object> object;
+        engine::Vec3 position, scale;  // at home
+        Ref<Component> move, grow;     // on their way
+    };
+    Piece& Find(const Object&);
+    void Grow(Object&, engine::Vec3 to);
+    std::vector<Piece> pieces;
+};
+
+/// What lies on the board, or where something can be laid. A control on the same object lets keys find it.
+///     {"Puzzle.PipeItem": {"piece": "Bamboo"}}
+/// No picture of the piece may take the pointer, or it is always on itself that a piece is laid down.
+template<class TSelf, class TPanel, class TBase>
+class CarryingView : public TBase,
+                     public engine::PointerClickHandler,
+                     public engine::SubmitHandler,
+                     public engine::BeginDragHandler,
+                     public engine::DragHandler,
+                     public engine::EndDragHandler,
+                     public engine::DropHandler,
+                     public engine::SelectHandler {
+public:
+    Ref<Object> piece;  ///< The part of it that is carried.
+
+    void HandlePointerClick(engine::PointerEvent& event) override {
+        if (event.button == 0) Panel().OnClickItem(Self(), event.position);
+    }
+    void HandleSubmit(engine::PointerEvent&) override { Panel().OnClickItem(Self(), piece->Position().xy()); }
+    void HandleBeginDrag(engine::PointerEvent& event) override {
+        if (event.button == 0) Panel().OnDragStart(Self(), event.position);
+    }
+    void HandleDrag(engine::PointerEvent& event) override {
+        if (event.button == 0) Panel().OnDrag(event.position);
+    }
+    void HandleEndDrag(engine::PointerEvent& event) override {
+        if (event.button == 0) Panel().OnDragEnd();
+    }
+    void HandleDrop(engine::PointerEvent& event) override {
+        if (event.button == 0) Panel().OnDropItem(Self());
+    }
+    void HandleSelect(engine::PointerEvent&) override { Panel().OnSelect(Self()); }
+
+private:
+    TSelf& Self() { return static_cast<TSelf&>(*this); }
+    TPanel& Panel() const { return *TPanel::instance(); }
+    DESCRIBE(CarryingView, (TBase), (piece))
+};
+
+/// The panel of such a board. `TBase` is the panel class that the kind would derive from without it.
+template<class TBase, class TItem>
+class CarryingPanel : public TBase {
+public:
+    engine::Vec3 scaleTo{1.1f, 1.1f, 1.1f};  ///< Of a piece in the hand.
+    bool useFollowWithGamePad = false;       ///< It goes along with the selection; else it waits where it was lifted.
+    bool canInput = false;                   ///< Nothing is on its way, and the level isn't solved.
+    Ref<TItem> curPickUpItem;                ///< From where a piece was lifted; none: the hand is empty.
+
+    // ---- what a kind answers ----
+
+    virtual bool CanPickUp(const TItem& from) const = 0;
+    virtual bool CanDrop(const TItem& onto) const = 0;  ///< Never asked for the view from which it was lifted.
+    virtual void OnDrop(TItem& onto) = 0;               ///< The piece is laid down there.
+    virtual void OnLetGo() { CannelItem(); }            ///< Anywhere else.
+    virtual void OnAllAtRest() {}                       ///< A piece has arrived, there or back.
+
+    // ---- what the player does with a view ----
+
+    void OnClickItem(TItem& item, engine::Vec2 pointer) {
+        if (!CanCarry() || isDragging) return;
+        if (!curPickUpItem)
+            TryPickUp(item, pointer);
+        else if (CanDropOn(item))
+            OnDrop(item);
+        else
+            OnLetGo();
+    }
+    void OnDragStart(TItem& item, engine::Vec2 pointer) {
+        if (CanCarry() && !curPickUpItem) TryPickUp(item, pointer);
+        isDragging = bool(curPickUpItem);
+    }
+    void OnDrag(engine::Vec2 pointer) {
+        if (isDragging) Follow(pointer);
+    }
+    void OnDropItem(TItem& onto) {
+        if (!isDragging || !curPickUpItem) return;
+        if (CanDropOn(onto))
+            OnDrop(onto);
+        else if (curPickUpItem != Ref(onto))
+            this->PlayDisableSound();
+    }
+    void OnDragEnd() {
+        if (std::exchange(isDragging, false) && curPickUpItem) OnLetGo();
+    }
+    virtual void OnSelect(TItem& item) {
+        this->OnSelectItemWithGamePad(item, false);
+        if (curPickUpItem && useFollowWithGamePad && this->needsSelection())
+            aloft.Hover(*curPickUpItem->piece, *item.piece);
+    }
+
+    // ---- the hand ----
+
+    virtual void OnPickUpItem(TItem& item, engine::Vec2 pointer) {
+        this->PlayPointerDownSound();
+        curPickUpItem = item;
+        aloft.Lift(*item.piece, scaleTo);
+        startPickupPos = pointer - item.piece->Position().xy();
+        if (this->needsSelection())
+            aloft.Hover(*item.piece, *item.piece);  // keys have no cursor that could let go of it elsewhere
+        else
+            this->DoPickUp(this->InRound([this] { OnLetGo(); }));
+    }
+    void CannelItem() {  ///< What is in the hand flies back.
+        auto item = EmptyHand();
+        if (item) aloft.Return(*item->piece, this->InRound([this] { Rest(); }));
+    }
+
+    void OnCursorPosChange(engine::Vec2 position) override {
+        if (!isDragging && !this->IsGamepad()) Follow(position);
+    }
+    bool OnBackPrevious() override {
+        bool carries = bool(curPickUpItem);
+        CannelItem();
+        return carries;
+    }
+    void OnHelpOpen() override { CannelItem(); }
+    void OnKeyboardMouse() override { CannelItem(); }
+    void OnTouch() override { CannelItem(); }
+    void OnWindwowDoClose() override {
+        curPickUpItem = nullptr;
+        this->DoPickDown();
+    }
+
+protected:
+    PiecesAloft aloft;
+
+    void BeginCarrying() {  ///< In each load, before the board is laid out.
+        aloft.BringHome();
+        OnWindwowDoClose();
+        isDragging = false;
+        canInput = true;
+    }
+    Ref<TItem> EmptyHand() {  ///< Of what was in it, the view. Until `Rest` no other piece is lifted.
+        if (!curPickUpItem) return {};
+        this->PlayPointerUpSound();
+        this->DoPickDown();
+        canInput = false;
+        return std::exchange(curPickUpItem, nullptr);
+    }
+    void Rest() {
+        aloft.BringHome();
+        canInput = true;
+        OnAllAtRest();
+    }
+    /// The piece in the hand changes places with the one that lies there. Then `exchange` tells the two views.
+    template<class Exchange>
+    void Swap(TItem& onto, Exchange exchange) {
+        auto from = EmptyHand();
+        aloft.Lift(*onto.piece, onto.piece->LocalScale());
+        aloft.Land(*from->piece, aloft.HomeOf(*onto.piece));
+        aloft.Land(*onto.piece, aloft.HomeOf(*from->piece), this->InRound([=, this, to = Ref(onto)] {
+            exchange(*from, *to);
+            Rest();
+        }));
+    }
+
+private:
+    bool CanCarry() const { return canInput && this->inputState(); }
+    bool CanDropOn(const TItem& onto) const { return curPickUpItem.Get() != &onto && CanDrop(onto); }
+    void TryPickUp(TItem& item, engine::Vec2 pointer) {
+        CanPickUp(item) ? OnPickUpItem(item, pointer) : this->PlayDisableSound();
+    }
+    void Follow(engine::Vec2 pointer) {
+        if (curPickUpItem) curPickUpItem->piece->SetPosition(pointer - startPickupPos);
+    }
+    engine::Vec2 startPickupPos;  // from the middle of the piece to the pointer
+    bool isDragging = false;
+    DESCRIBE(CarryingPanel, (TBase), (scaleTo, useFollowWithGamePad, CannelItem))
+};
+
+}  // namespace Puzzle
