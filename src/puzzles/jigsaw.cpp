@@ -1,5 +1,7 @@
 #include "puzzles/jigsaw.h"
 
+#include <numeric>
+
 #include "engine/names/register.h"
 #include "tool_core/time/launchers.h"
 
