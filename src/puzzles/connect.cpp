@@ -133,8 +133,8 @@ void ConnectCtrl::OnPressItem(ConnectItem& item) {
     Append(item);
     needAddStep = true;
     if (traStartPoint) {
+        traStartPoint->SetActive(true);  // first: a rectangle finds its anchors when it is new
         traStartPoint->SetPosition(item.object().Position());
-        traStartPoint->SetActive(true);
     }
     DoPressDown(CursorCtrl::DoDefault);
     Log("Connect - start {}", curConnectList.size());

@@ -8,11 +8,6 @@ PLACE = (-78, -78, 78, 78)
 def place(): return Picture()
 
 
-def grass(p, x, y, size=1, tones=('#7fae4b', '#93c455', '#c0de72')):
-    for i, tone in enumerate(tones): p.paper(leaf(x, y, (26 + i * 5) * size, 9 * size, -130 + i * 40), tone, 1, .8)
-    return p
-
-
 def earth():
     p = place().paper(box(-73, -73, 146, 146, 16), EARTH, 2, 2)
     for y in (-46, 0, 46):
@@ -27,22 +22,19 @@ def bed():
 
 
 def seeds():
-    p = place().flat(disc(0, 2, 45, 39), '#ffd766', .9).flat(disc(0, 2, 37, 31), mix(RIDGE, '#fff6e4', .5))
+    p = place().flat(disc(0, 2, 41, 35), '#ffd766', .9).flat(disc(0, 2, 37, 31), mix(RIDGE, '#fff6e4', .5))
     p.flat(disc(0, 2, 29, 23), HOLLOW)
     for x, y, a in ((-18, -3, 24), (0, -9, -12), (-6, 11, -38)): p.paper(leaf(x, y, 21, 13, a, 0), SEED, 2, 1)
     p.save('connect/seeds', view=PLACE)
 
 
-def sown():
-    place().paper(disc(0, 6, 40, 27), mix(EARTH, HOLLOW, .35), 3, 2).flat(disc(-6, 1, 24, 12), EARTH).save('connect/sown', view=PLACE)
-
-
 def sprout():
     """It grows from its foot."""
-    p = Picture().line([(0, 0), (-3, -28), (0, -54)], '#6fa146', 7)
+    p = Picture().paper(disc(0, 6, 42, 28), mix(EARTH, HOLLOW, .3), 3, 2).flat(disc(-7, 0, 24, 12), EARTH)
+    p.line([(0, 0), (-3, -28), (0, -54)], '#6fa146', 7)
     for length, width, angle, tone in ((54, 24, -152, '#79ad4c'), (54, 24, -28, '#8cbf5a'), (42, 19, -112, '#b0d865'), (44, 19, -66, '#a0cf5c')):
         p.paper(leaf(0, -34 if length > 50 else -50, length, width, angle), tone, 3, 1.4)
-    p.save('connect/sprout', view=(-60, -104, 60, 4))
+    p.save('connect/sprout', view=(-60, -104, 60, 40))
 
 
 def furrow():
@@ -55,8 +47,9 @@ def furrow():
 
 def land():
     p = place().flat(PLACE_BOX, GRASS)
-    for x, y, s in ((-34, 24, .9), (30, -8, 1.1)): grass(p, x, y, s)
-    p.flat(disc(34, 46, 5), '#fff6e4').flat(disc(-30, -40, 5), '#ffd766').save('connect/land', view=PLACE)
+    for x, y, a in ((-40, 30, -104), (-34, 30, -74), (26, -14, -100), (33, -14, -66), (20, 48, -96), (-22, -38, -80)):
+        p.flat(leaf(x, y, 17, 5, a), '#98b95c')
+    p.save('connect/land', view=PLACE)
 
 
 def stone():
@@ -107,7 +100,7 @@ def help():
     for side in (-1, 1):
         for c in (-1, 0, 1):
             p.add(drawn['connect/earth'], side * 260 + c * 136, 0, .9)
-            p.add(drawn['connect/seeds' if side < 0 else 'connect/sown'], side * 260 + c * 136, 0, .9)
+            if side < 0: p.add(drawn['connect/seeds'], side * 260 + c * 136, 0, .9)
         for c in (-.5, .5) if side < 0 else (): p.add(drawn['connect/furrow'], side * 260 + c * 136, 0, .8)
         for c in (-1, 0, 1) if side > 0 else (): p.add(drawn['connect/sprout'], side * 260 + c * 136, 8, .95)
     p.save('connect/help')
@@ -116,4 +109,4 @@ def help():
 PLACE_BOX = box(-78, -78, 156, 156)
 
 
-def make(): earth(), bed(), seeds(), sown(), sprout(), furrow(), land(), stone(), meadow(), sack(), card(), help()
+def make(): earth(), bed(), seeds(), sprout(), furrow(), land(), stone(), meadow(), sack(), card(), help()

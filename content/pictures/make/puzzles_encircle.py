@@ -7,9 +7,12 @@ CLAY, NIGHT = '#b5623f', '#46506b'
 
 
 def patches():
+    """Of grass, free or with a rock."""
     p = Picture().paper(puff(0, 0, 46, 43, 11, .05, 4), '#8fae62', 3, 2).flat(puff(0, 0, 35, 32, 9, .06, 8), '#a0bd70')
-    for x, y, a in ((-18, 12, -110), (-14, 12, -80), (16, -4, -100), (20, -4, -66)): p.flat(leaf(x, y, 17, 5, a), '#c3d88d')
     p.save('encircle/patch', view=PATCH)
+    p = Picture()
+    for x, y, a in ((-18, 14, -112), (-13, 14, -80), (16, -2, -102), (21, -2, -66)): p.paper(leaf(x, y, 20, 6, a), '#c3d88d', 1, .6)
+    p.save('encircle/blades', view=PATCH)
     p = Picture().paper(puff(0, 0, 46, 43, 11, .05, 4), '#6e8a55', 3, 2)
     p.paper(puff(-4, 2, 33, 29, 6, .06, 2), '#a8a397', 6, 2.5).paper(puff(-8, -7, 20, 14, 5, .05, 5), '#cbc5b6', 2, 1.6)
     p.flat(puff(14, 17, 12, 8, 6, .1, 3), '#7f9c58').save('encircle/rock', view=PATCH)

@@ -195,24 +195,33 @@ public:
 protected:
     virtual Vec3 Read(const Object&) = 0;
     virtual void Write(Object&, Vec3) = 0;
+    virtual Vec3 Goal() const { return by ? from + to.Get() : to.Get(); }
+    Ref<Object> object;
 
 private:
-    Vec3 Goal() const { return by ? from + to.Get() : to.Get(); }
     void End() {
         Write(*object, Goal());
         Finish();
         Send(finishEvent);
     }
-    Ref<Object> object;
     Vec3 from;
     float elapsed = 0;
     DESCRIBE(TweenAction, (StateAction), (target, to, time, by, realTime, finishEvent))
 };
 
 class TweenPosition : public TweenAction {
+public:
+    Field<Ref<Object>> place;  ///< To where that one is.
+
+private:
+    Vec3 Goal() const override {
+        auto other = place.Get();
+        if (!other) return TweenAction::Goal();
+        return object->Parent() ? object->Parent()->ToLocal(other->Position()) : other->Position();
+    }
     Vec3 Read(const Object& object) override { return object.LocalPosition(); }
     void Write(Object& object, Vec3 value) override { object.SetLocalPosition(value); }
-    DESCRIBE(TweenPosition, (TweenAction), ())
+    DESCRIBE(TweenPosition, (TweenAction), (place))
 };
 
 class TweenRotation : public TweenAction {
