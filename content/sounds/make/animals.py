@@ -92,3 +92,23 @@ def hop():
     """He lands on a blade of grass."""
     feet = knock(((760, 1, .03), (1500, .4, .02)))
     return Tape(.3).add(fade(noise(.05, 2900, .8), .004, .04), 0, .4).add(feet, .01, .5).save('Hop', CALL - 2, 8, 1)
+
+
+def fish_leaps():
+    """Drops fall from its back."""
+    tape = Tape(.7).add(fade(noise(.12, 1900, .7), .01, .1), 0, .3)
+    for at, hz, level in (.02, 520, .7), (.07, 780, .5), (.13, 1040, .35), (.2, 900, .2): tape.add(drop(hz, 1.5, .08), at, level)
+    return tape.save('FishLeaps', -28, 14, 1)
+
+
+def fish_dives():
+    tape = Tape(.8).add(fade(noise(.22, 1100, .6), .005, .2), 0, .5)
+    for at, hz, level in (.01, 300, 1), (.1, 560, .5), (.18, 760, .3): tape.add(drop(hz, 1.7, .13), at, level)
+    return tape.save('FishDives', -26, 16, 1)
+
+
+def fish_caught():
+    """It drops on soft wicker, which creaks, and a string is glad."""
+    wicker = knock(((240, 1, .08), (530, .5, .05), (1180, .3, .03)))
+    tape = Tape(1.2).add(wicker, 0, .9).add(wicker, .07, .4)
+    return tape.add(string(784, 1, .6, 1), .05, .5).add(string(1175, 1, .6, 1), .13, .4).save('FishCaught', -24, 20, 1)

@@ -209,3 +209,32 @@ def seal():
     """A stone is pressed on a sheet that lies on a table."""
     stone = knock(((96, 1, .16), (205, .6, .1), (430, .25, .05)), .4)
     return Tape(.7).add(noise(.05, 2600, .8), 0, .12).add(stone, .015).save('Seal', TOUCH, 14, 1)
+
+
+def drum(name, note):
+    """A skin over a barrel of wood: struck, it is tight for a moment, then sinks to its note."""
+    hz, tape = pitch(note, G / 2), Tape(1.4)
+    for times, level, share in (1, 1, 1), (1.59, .5, .5), (2.14, .3, .35), (2.65, .16, .25), (3.5, .1, .16):
+        phase, tone = 0.0, []
+        for i in range(int(1.1 * RATE)):
+            t = i / RATE
+            phase += math.tau * hz * times * (1 + .16 * math.exp(-t / .03)) / RATE
+            tone.append(level * math.sin(phase) * math.exp(-t / (.24 * share)))
+        tape.add(fade(tone, .001, .2))
+    return tape.add(fade(noise(.03, 1400, .8), .001, .025), 0, .5).add(knock(WOOD), 0, .16).save(name, TOUCH + 2, 16, 1)
+
+
+def drum_deep(): return drum('DrumDeep', '5,')
+def drum_low(): return drum('DrumLow', '1')
+def drum_middle(): return drum('DrumMiddle', '3')
+def drum_high(): return drum('DrumHigh', '6')
+
+
+def lute():
+    """Every key of the lute, each row an octave apart, in the key of the village's song."""
+    def key(name, note):
+        ring = string(pitch(note, G), 2.2, .45, 2.2)
+        return Tape(2.4).add(ring).save(name, TOUCH + 3, 16, 1)
+    rows = ('_T', "'"), ('', ''), ('_B', ',')
+    steps = enumerate(('Do', 'Re', 'Mi', 'Fa', 'So', 'La', 'Si'), 1)
+    return '\n'.join(key(f'Lute_{name}{row}', f'{step}{octave}') for step, name in steps for row, octave in rows)
