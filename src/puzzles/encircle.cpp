@@ -2,6 +2,7 @@
 
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
+#include "engine/ui/selectable.h"
 #include "tool_core/tables/global_params.h"
 
 using namespace QvTool::QvExtension;
@@ -142,6 +143,7 @@ void EncircleCtrl::DrawJars(int count) {
 void EncircleCtrl::OnLoadLevel() {
     gridLayout->object().Get<HexLayout>()->indentFirstRow = curLevel->indentFirstRow;
     EncirclePanel::OnLoadLevel();
+    JoinRows();
     poolBlock.HideAll();
     curMarkElements.clear();
     targetEle = curLevel->targetStartEle();
@@ -150,6 +152,19 @@ void EncircleCtrl::OnLoadLevel() {
     isFailed = isWaitTarget = false;
     Show(goFailed, false);
     LaunchForWaitFrame(*this, 2, InRound([this] { ResetGame(); }));  // the window may just open
+}
+
+/// Two patches are equally near above and below. Keys take the one of the same column, and so lead back as well.
+void EncircleCtrl::JoinRows() {
+    auto control = [this](int row, int colume) {
+        auto item = itemPool.At(row, colume);
+        return item ? item->object().Get<engine::Selectable>() : nullptr;
+    };
+    for (int row = 1; row <= curLevel->row; row++)
+        for (int colume = 1; colume <= curLevel->colume; colume++) {
+            control(row, colume)->up = control(row - 1, colume);
+            control(row, colume)->down = control(row + 1, colume);
+        }
 }
 
 void EncircleCtrl::ResetGame() {

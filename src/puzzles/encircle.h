@@ -120,6 +120,7 @@ public:
 
 private:
     void DrawJars(int count);
+    void JoinRows();
     void ResetGame();
     void TargetRound();
     void Move(Ref<EncircleElement> to, bool escapes);

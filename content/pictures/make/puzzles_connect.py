@@ -30,7 +30,7 @@ def seeds():
 
 def sprout():
     """It grows from its foot."""
-    p = Picture().paper(disc(0, 6, 42, 28), mix(EARTH, HOLLOW, .3), 3, 2).flat(disc(-7, 0, 24, 12), EARTH)
+    p = Picture().paper(disc(0, 4, 43, 35), mix(EARTH, HOLLOW, .3), 3, 2).flat(disc(-7, -4, 26, 16), EARTH)
     p.line([(0, 0), (-3, -28), (0, -54)], '#6fa146', 7)
     for length, width, angle, tone in ((54, 24, -152, '#79ad4c'), (54, 24, -28, '#8cbf5a'), (42, 19, -112, '#b0d865'), (44, 19, -66, '#a0cf5c')):
         p.paper(leaf(0, -34 if length > 50 else -50, length, width, angle), tone, 3, 1.4)
