@@ -80,7 +80,8 @@ static Routine Find(Words words, std::size_t count, std::vector<Vec2>& places) {
         }
         return {};
     });
-    if (count && places.size() != count) throw std::runtime_error(fmt::format("names {} places, not {}", places.size(), count));
+    if (count && places.size() != count)
+        throw std::runtime_error(fmt::format("names {} places, not {}", places.size(), count));
 }
 
 /// What "Farmer.Machine" or "Score.Text.text" reads at this moment.
@@ -130,6 +131,7 @@ static Routine Tap(Hands::Touching touching, const Script::Line& line) {
 static Routine Drag(Hands::Touching touching, const Script::Line& line) {
     std::vector<Vec2> places;
     co_await Find(line.words, 0, places);
+    if (places.size() < 2) throw std::runtime_error("names no way");
     co_await Hands::Drag(touching, places, line.grip);
 }
 static Routine Pinch(const Script::Line& line) {

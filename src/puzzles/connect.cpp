@@ -245,9 +245,9 @@ void ConnectCtrl::OnItemInit(Ref<ConnectItem> item, Ref<ConnectElement> element)
 void ConnectCtrl::Play(std::string_view state, std::function<void()> then) {
     fsming = true;
     PM_Extensions::SetState(fsm, state, InRound([this, then] {
-        fsming = false;
-        then();
-    }));
+                                fsming = false;
+                                then();
+                            }));
 }
 
 void ConnectCtrl::LevelPassWithFlow(Level next) {

@@ -103,12 +103,12 @@ public:
 
     float volPointerDown = 0.5f, volClose = 0.5f;
     std::string soundLevelPass;
-    PoolConnect connectPool;         ///< What lies between two places of the stroke, drawn from left to right.
-    Ref<engine::Machine> fsm;        ///< "StepDone" and "GameDone" show what was sown, "NextLevel" the way to new land.
-    bool showLineOneByOne = false;   ///< The stroke goes as the beds turn green, not all at once.
-    Ref<Object> traStartPoint;       ///< Lies where the stroke began.
+    PoolConnect connectPool;        ///< What lies between two places of the stroke, drawn from left to right.
+    Ref<engine::Machine> fsm;       ///< "StepDone" and "GameDone" show what was sown, "NextLevel" the way to new land.
+    bool showLineOneByOne = false;  ///< The stroke goes as the beds turn green, not all at once.
+    Ref<Object> traStartPoint;      ///< Lies where the stroke began.
     Ref<QvTool::CursorGroup_Dynamic> cursorGroup;
-    bool expandMap = false;          ///< Small fields lie in the middle of land, so that all are alike in size:
+    bool expandMap = false;                ///< Small fields lie in the middle of land, so that all are alike in size:
     static constexpr int minMapLimit = 5;  ///< this many rows and columns.
 
     std::vector<Ref<ConnectItem>> curConnectList;  ///< The stroke, its beginning first.

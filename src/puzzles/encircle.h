@@ -98,10 +98,10 @@ public:
     /// second and the last.
     Ref<engine::Machine> fsmCtrl;
 
-    Ref<EncircleElement> targetEle;               ///< Where he is.
+    Ref<EncircleElement> targetEle;                     ///< Where he is.
     std::vector<Ref<EncircleElement>> curMarkElements;  ///< Blocked by the player.
-    bool isFailed = false;                        ///< He got away.
-    Finished onFailed;                            ///< Whoever began the game hears of that.
+    bool isFailed = false;                              ///< He got away.
+    Finished onFailed;                                  ///< Whoever began the game hears of that.
 
     bool CanInput() const { return !doFinished && !isWaitTarget && !isFailed; }
     void OnClickEncircleItem(EncircleItem&);

@@ -89,8 +89,8 @@ private:
 static const bool known = ProveLevels<SObj_Encircle>(
     [](SObj_Encircle& level) { return CricketHunter(level).Taps(10).empty() ? "ten taps don't fence him in" : ""; });
 
-/// Draws the levels that come with the game anew. Of many boards with so many rocks it takes one that needs as many taps
-/// as it should:
+/// Draws the levels that come with the game anew. Of many boards with so many rocks it takes one that needs as many
+/// taps as it should:
 ///     build/test/tests --gtest_also_run_disabled_tests --gtest_filter='*DrawsLevels'
 TEST(Encircle, DISABLED_DrawsLevels) {
     const std::pair<int, std::size_t> wanted[]{{12, 2}, {12, 3}, {11, 3}, {11, 4}, {10, 4},
@@ -137,7 +137,8 @@ struct CricketRoom : testing::Test {
     void Open(std::shared_ptr<SObj_Encircle> level) {
         Click(stage["One cricket"]);
         stage.Step(0.25f, 4);
-        panel().BeginGame({level}, [&] { won++; }, [&] { escaped++; });
+        panel().BeginGame(
+            {level}, [&] { won++; }, [&] { escaped++; });
         stage.Step(0.25f, 4);
     }
     static std::shared_ptr<SObj_Encircle> Level(std::vector<std::string> map) {
@@ -201,4 +202,18 @@ TEST_F(CricketRoom, IsCaughtOnceHeCannotMove) {
         EXPECT_EQ(won, before + 1);
         EXPECT_EQ(escaped, 0);
     }
+}
+
+TEST_F(CricketRoom, HasNoJarsInTheMenu) {
+    auto fenced = [] { return Level({".....", ".##..", ".#@#.", ".##..", "....."}); };
+    Open(fenced());
+    EXPECT_TRUE(panel().GetJarTopPos());
+    int solved = 0;
+    panel().BeginGame({fenced(), fenced()}, {}, 0, [&](int count) { solved = count; });
+    EXPECT_FALSE(panel().GetJarTopPos());
+    stage.Step(0.25f, 4);
+    Tap(1, 1);
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(solved, 1);
+    EXPECT_EQ(panel().GetCurLevelIndex(), 1);
 }

@@ -108,8 +108,8 @@ protected:
     DESCRIBE(Compare, (Question), (value, with, equal, less, greater))
 };
 
-/// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables, and keeps what
-/// it gives back in a variable: {"target": "Drums", "call": "NextOf", "with": ["$step"], "result": "$drum"}.
+/// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables, and keeps
+/// what it gives back in a variable: {"target": "Drums", "call": "NextOf", "with": ["$step"], "result": "$drum"}.
 class CallOperation : public StateAction {
 public:
     Target target;
