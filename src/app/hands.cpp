@@ -84,12 +84,13 @@ Routine Hands::Tap(Touching touching, Vec2 place, Grip grip) {
     co_await Finish(grip, [pointer]() mutable { pointer.Lift(); });
 }
 
-Routine Hands::Drag(Touching touching, Vec2 from, Vec2 to, Grip grip) {
+Routine Hands::Drag(Touching touching, std::vector<Vec2> way, Grip grip) {
     Pointer pointer(touching);
-    pointer.MoveTo(from);
+    pointer.MoveTo(way.front());
     co_await NextFrame();
     pointer.Press();
-    co_await Slide({{pointer, from, to}}, grip.seconds);
+    for (std::size_t i = 1; i < way.size(); i++)
+        co_await Slide({{pointer, way[i - 1], way[i]}}, grip.seconds / float(way.size() - 1));
     co_await Finish({0, grip.holds}, [pointer]() mutable { pointer.Lift(); });
 }
 

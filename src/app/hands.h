@@ -17,7 +17,7 @@ struct Hands {
     static Touching Usual();  ///< On this machine.
 
     static engine::Routine Tap(Touching, engine::Vec2 place, Grip);
-    static engine::Routine Drag(Touching, engine::Vec2 from, engine::Vec2 to, Grip);
+    static engine::Routine Drag(Touching, std::vector<engine::Vec2> way, Grip);  ///< From place to place.
     /// Two fingers around a place, until they are so many times as far apart.
     static engine::Routine Pinch(engine::Vec2 centre, float factor, Grip);
     static void Point(engine::Vec2 place);

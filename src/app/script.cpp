@@ -65,7 +65,7 @@ static std::optional<Vec2> PlaceOf(const std::string& name) {
     return camera->ToPixels(collider ? Vec3(collider->Bounds().Centre()) : object->Position());
 }
 
-/// Waits until everything that a line names can be touched.
+/// Waits until everything that a line names can be touched. A count of 0 takes as many as there are.
 static Routine Find(Words words, std::size_t count, std::vector<Vec2>& places) {
     co_await WaitUntilNothing([&]() -> std::string {
         places.clear();
@@ -80,7 +80,8 @@ static Routine Find(Words words, std::size_t count, std::vector<Vec2>& places) {
         }
         return {};
     });
-    if (places.size() != count) throw std::runtime_error(fmt::format("names {} places, not {}", places.size(), count));
+    if (count && places.size() != count)
+        throw std::runtime_error(fmt::format("names {} places, not {}", places.size(), count));
 }
 
 /// What "Farmer.Machine" or "Score.Text.text" reads at this moment.
@@ -129,8 +130,9 @@ static Routine Tap(Hands::Touching touching, const Script::Line& line) {
 }
 static Routine Drag(Hands::Touching touching, const Script::Line& line) {
     std::vector<Vec2> places;
-    co_await Find(line.words, 2, places);
-    co_await Hands::Drag(touching, places[0], places[1], line.grip);
+    co_await Find(line.words, 0, places);
+    if (places.size() < 2) throw std::runtime_error("names no way");
+    co_await Hands::Drag(touching, places, line.grip);
 }
 static Routine Pinch(const Script::Line& line) {
     std::vector<Vec2> places;

@@ -15,7 +15,7 @@
 /// captures. A name with blanks stands in quotes; of several with one name, a path tells which: "Music volume/Slider".
 /// The step waits until it is there and in sight.
 ///     tap "Old well"                   with the mouse, on a phone with a finger; also: tap 640 360
-///     drag Radish Basket
+///     drag Radish Basket               by way of others, if more are named
 ///     touch Farmer                     as tap and drag, but with a finger on every machine
 ///     swipe Radish Basket
 ///     pinch Farmer 2                   two fingers around it, until they are twice as far apart

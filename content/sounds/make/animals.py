@@ -78,6 +78,22 @@ def swallow():
     return tape.save('Swallow', CALL - 3, 24, 1)
 
 
+def cricket():
+    """Two short songs from the grass."""
+    rub = [math.sin(math.tau * 4300 * i / RATE) + .3 * math.sin(math.tau * 8600 * i / RATE) for i in range(700)]
+    wing = fade(rub, .004, .01)
+    tape = Tape(1)
+    for at in (0, .26):
+        for i in range(5): tape.add(wing, at + i * .026, .5 + i * .12)
+    return tape.save('Cricket', CALL - 2, 12, 1)
+
+
+def hop():
+    """He lands on a blade of grass."""
+    feet = knock(((760, 1, .03), (1500, .4, .02)))
+    return Tape(.3).add(fade(noise(.05, 2900, .8), .004, .04), 0, .4).add(feet, .01, .5).save('Hop', CALL - 2, 8, 1)
+
+
 def fish_leaps():
     """Drops fall from its back."""
     tape = Tape(.7).add(fade(noise(.12, 1900, .7), .01, .1), 0, .3)

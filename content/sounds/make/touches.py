@@ -159,6 +159,20 @@ def tap_grass():
     return rustle(Tape(.8), 0, .32, 2500, 45).save('TapGrass', TOUCH, 6, 1)
 
 
+def sow():
+    """A few seeds fall into loose earth."""
+    tape = Tape(.5).add(fade(noise(.06, 700, .7), .004, .05), 0, .5)
+    for i in range(6):
+        tape.add(knock(((random.uniform(900, 1500), 1, .02), (random.uniform(320, 420), .8, .04))), .02 + i * .028, .75 - i * .09)
+    return tape.save('Sow', TOUCH - 2, 8, 1)
+
+
+def clay_pot():
+    """A small clay pot is put down on the ground."""
+    clay = knock(((540, 1, .09), (1130, .6, .07), (1870, .35, .04), (240, .5, .06)))
+    return Tape(.6).add(clay).add(clay, .06, .3).save('ClayPot', TOUCH - 1, 14, 1)
+
+
 def tent_open():
     """Heavy cloth is thrown back."""
     return rustle(Tape(.9), 0, .4, 1150, 55).add(knock(WOOD), .3, .2).save('tentOpen', TOUCH, 10, 1)

@@ -108,8 +108,8 @@ protected:
     DESCRIBE(Compare, (Question), (value, with, equal, less, greater))
 };
 
-/// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables, and keeps what
-/// it gives back in a variable: {"target": "Drums", "call": "NextOf", "with": ["$step"], "result": "$drum"}.
+/// Calls an operation of the target by name, with numbers, truths, texts, names of objects and variables, and keeps
+/// what it gives back in a variable: {"target": "Drums", "call": "NextOf", "with": ["$step"], "result": "$drum"}.
 class CallOperation : public StateAction {
 public:
     Target target;
@@ -196,25 +196,34 @@ public:
 protected:
     virtual Vec3 Read(const Object&) = 0;
     virtual void Write(Object&, Vec3) = 0;
+    virtual Vec3 Goal() const { return by ? from + to.Get() : to.Get(); }
+    Ref<Object> object;
 
 private:
-    Vec3 Goal() const { return by ? from + to.Get() : to.Get(); }
     float Length() const { return speed.IsNone() ? time.Get() : Distance(from, Goal()) / speed.Get(); }
     void End() {
         Write(*object, Goal());
         Finish();
         Send(finishEvent);
     }
-    Ref<Object> object;
     Vec3 from;
     float elapsed = 0;
     DESCRIBE(TweenAction, (StateAction), (target, to, time, speed, by, realTime, finishEvent))
 };
 
 class TweenPosition : public TweenAction {
+public:
+    Field<Ref<Object>> place;  ///< To where that one is.
+
+private:
+    Vec3 Goal() const override {
+        auto other = place.Get();
+        if (!other) return TweenAction::Goal();
+        return object->Parent() ? object->Parent()->ToLocal(other->Position()) : other->Position();
+    }
     Vec3 Read(const Object& object) override { return object.LocalPosition(); }
     void Write(Object& object, Vec3 value) override { object.SetLocalPosition(value); }
-    DESCRIBE(TweenPosition, (TweenAction), ())
+    DESCRIBE(TweenPosition, (TweenAction), (place))
 };
 
 class TweenRotation : public TweenAction {

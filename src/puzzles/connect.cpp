@@ -1,0 +1,304 @@
+#include "puzzles/connect.h"
+
+#include "engine/names/register.h"
+#include "engine/ui/navigation.h"
+#include "tool_core/tables/global_params.h"
+
+using namespace QvTool::QvExtension;
+using GameInput::CursorCtrl, engine::PointerEvent;
+
+namespace Puzzle {
+
+class TapOpenConnectPanel : public TapOpenPanelBase<ConnectCtrl> {
+public:
+    ConnectCtrl::Levels levelConfig;
+    void OnClickOpenPanel() override { curPanel->BeginGame(levelConfig, Finish()); }
+    DESCRIBE(TapOpenConnectPanel, (TapOpenPanelBase<ConnectCtrl>), (levelConfig))
+};
+
+REGISTER(Puzzle::SObj_Connect)
+REGISTER(Puzzle::ConnectItem)
+REGISTER(Puzzle::ConnectCtrl)
+REGISTER(Puzzle::TapOpenConnectPanel)
+
+template<class... Values>
+static void Log(fmt::format_string<Values...> text, Values&&... values) {
+    if (GlobalParams::GetInt("ConnectCtrlLog") != 0)
+        engine::LogInfo(fmt::format(text, std::forward<Values>(values)...));
+}
+
+// ---- the field ------------------------------------------------------------------------------------------------------
+
+void SObj_Connect::OnMark(Element& cell, const std::string& mark) {
+    bool isBed = mark == "o";
+    cell.connectType = isBed ? ConnectType::NeedOper : ConnectType::Done;
+    cell.showIndex = isBed ? 0 : ToInt(mark);
+}
+
+void SObj_Connect::OnInitEnd() {
+    needOperElements.clear();
+    for (auto& cell : elements)
+        if (cell.NeedOper()) needOperElements.push_back(cell);
+}
+
+std::shared_ptr<engine::Sprite> SObj_Connect::GetSprite(ConnectType type, int showIndex) const {
+    for (auto& look : modeElements)
+        if (look.connectType == type && look.showIndex == showIndex) return look.sprite;
+    return nullptr;
+}
+
+void SObj_Connect::DrawRandomMap() {
+    elements.clear();
+    dictLink.clear();
+    for (int r = 1; r <= row; r++)
+        for (int c = 1; c <= colume; c++) elements.emplace_back(r, c, rangeTargetDoneShowIndex, ConnectType::Done);
+    auto way = DrawWay(engine::random.Range(rangeTargetMin, rangeTargetMax));
+    for (auto& cell : way) {
+        cell->connectType = ConnectType::NeedOper;
+        cell->showIndex = rangeTargetNeedOperShowIndex;
+    }
+    needOperElements = way;
+}
+
+/// Walks at random until it is long enough. Where no way of that length is found, the longest one has to do.
+auto SObj_Connect::DrawWay(int length) -> Cells {
+    auto start = GetElementSafe(engine::random.Range(1, row + 1), engine::random.Range(1, colume + 1));
+    Cells longest;
+    for (int tries = 0; tries < 1000 && int(longest.size()) < length; tries++) {
+        Cells way{start}, free{start};
+        while (int(way.size()) < length && !free.empty()) {
+            free = GetAroundElements(*way.back());
+            std::erase_if(free, [&](auto& cell) { return Contains(way, cell); });
+            if (!free.empty()) way.push_back(GetRandom(free));
+        }
+        if (way.size() > longest.size()) longest = way;
+    }
+    return longest;
+}
+
+// ---- a place --------------------------------------------------------------------------------------------------------
+
+bool ConnectItem::canInput() const {
+    auto panel = ConnectCtrl::instance();
+    return panel && panel->canPlay() && !disableMove();
+}
+
+void ConnectItem::SetSprite(std::shared_ptr<engine::Sprite> sprite) {
+    imgIcon->sprite = sprite;
+    imgIcon->SetEnabled(bool(sprite));
+    imgBase->SetEnabled(bool(sprite));
+    goDisable->SetActive(!sprite);
+}
+
+void ConnectItem::RefreshToDefault() {
+    SetSprite(ConnectCtrl::instance()->curLevel->GetSprite(curElement->connectType, curElement->showIndex));
+    imgOutline->SetEnabled(false);
+    goFinished->SetActive(false);
+}
+void ConnectItem::RefreshToFinish() {
+    SetSprite(ConnectCtrl::instance()->curLevel->GetSprite(ConnectType::Done, curElement->showIndex));
+    goFinished->SetActive(true);
+}
+
+/// Keys and gamepad draw by what they select: their cursor follows, and would cut corners.
+void ConnectItem::HandlePointerEnter(PointerEvent&) {
+    if (!engine::navigation.leads) ConnectCtrl::instance()->OnEnterItem(*this);
+}
+void ConnectItem::HandleSelect(PointerEvent&) {
+    auto panel = ConnectCtrl::instance();
+    panel->OnSelectItemWithGamePad(*this, false);
+    if (panel->IsGamepad()) Log("Connect - Select item {}", object().name);
+    if (engine::navigation.leads) panel->OnEnterItem(*this);
+}
+void ConnectItem::HandlePointerDown(PointerEvent&) {
+    if (ConnectCtrl::instance()->canPlay() && disableMove()) PuzzlePanelBase::PlayDisableSound();
+}
+void ConnectItem::HandlePointerClick(PointerEvent& event) {
+    if (event.button == 0) ConnectCtrl::instance()->OnPressItem(*this);
+}
+void ConnectItem::HandleSubmit(PointerEvent& event) {
+    HandlePointerDown(event);
+    ConnectCtrl::instance()->OnPressItem(*this);
+}
+void ConnectItem::HandleBeginDrag(PointerEvent&) { ConnectCtrl::instance()->OnPressItem(*this); }
+void ConnectItem::HandleEndDrag(PointerEvent&) {
+    if (canInput()) ConnectCtrl::instance()->EndStroke();
+}
+
+// ---- the stroke -----------------------------------------------------------------------------------------------------
+
+void ConnectCtrl::OnPressItem(ConnectItem& item) {
+    if (!item.canInput()) return;
+    if (!curConnectList.empty()) return EndStroke();
+    Append(item);
+    needAddStep = true;
+    if (traStartPoint) {
+        traStartPoint->SetActive(true);  // first: a rectangle finds its anchors when it is new
+        traStartPoint->SetPosition(item.object().Position());
+    }
+    DoPressDown(CursorCtrl::DoDefault);
+    Log("Connect - start {}", curConnectList.size());
+}
+
+void ConnectCtrl::OnEnterItem(ConnectItem& item) {
+    Log("OnPointerEnter {}", item.object().name);
+    if (!canPlay() || curConnectList.empty()) return;
+    if (item.disableMove()) return PlayDisableSound();
+    if (!item.curElement->IsAround(*curConnectList.back()->curElement)) return;
+    Log("Connect - isAround");
+    int place = IndexOf(curConnectList, item);
+    if (place >= 0 && place == int(curConnectList.size()) - 2) return TakeBackStep();
+    if (place >= 0) return;
+    Append(item);
+    if (std::exchange(needAddStep, false)) curStep++;
+    Log("Connect - add {}", curConnectList.size());
+}
+
+void ConnectCtrl::Append(ConnectItem& item) {
+    PlayPointerDownSound();
+    item.RefreshToSelected();
+    if (!curConnectList.empty()) {
+        auto from = item.object().Position(), to = curConnectList.back()->object().Position();
+        auto& line = connectPool.GetNextItem()->object();
+        line.SetPosition((from + to) * 0.5f);
+        line.SetLocalAngle(std::abs(engine::Degrees(std::atan2(to.y - from.y, to.x - from.x))));
+    }
+    curConnectList.push_back(item);
+}
+
+void ConnectCtrl::TakeBackStep() {
+    curConnectList.back()->RefreshToDefault();
+    curConnectList.pop_back();
+    connectPool.HideLastItem();
+    Log("Connect - remove");
+}
+
+void ConnectCtrl::EndStroke() {
+    if (curConnectList.empty()) return;
+    needAddStep = false;
+    PlayPointerUpSound();
+    CheckLegal();
+    CursorCtrl::DoDefault();
+}
+
+/// Only beds can be entered, and none twice: the number tells that all are sown.
+void ConnectCtrl::CheckLegal() {
+    if (int(curConnectList.size()) < curLevel->needOperCount()) return Clear();
+    IsFinishCur = true;
+    bool isLast = IsLast(levels, curLevel);
+    Play(isLast ? "GameDone" : "StepDone", [this, isLast] {
+        isLast ? Log("Connect -  Game Done") : Log("Connect - Cb Step Done - next level! {}", CurLevelIndex());
+        ToNextLevel();
+    });
+}
+
+void ConnectCtrl::Clear() {
+    if (traStartPoint) traStartPoint->SetActive(false);
+    for (auto& item : std::exchange(curConnectList, {})) item->RefreshToDefault();
+    connectPool.HideAll();
+    CursorCtrl::DoDefault();
+    Log("Connect - clear");
+}
+
+bool ConnectCtrl::OnBackPrevious() {
+    if (isPlayingDone || curConnectList.empty()) return false;
+    Clear();
+    PlayPointerUpSound();
+    return true;
+}
+
+// ---- levels ---------------------------------------------------------------------------------------------------------
+
+void ConnectCtrl::BeginGame(Levels series, Finished finished) {
+    curStep = 0;
+    ConnectPanel::BeginGame(std::move(series), std::move(finished));
+}
+
+/// How much land lies before and behind so many rows: on both sides of three, on one side of others.
+static std::pair<int, int> LandAround(int count) {
+    if (count >= ConnectCtrl::minMapLimit) return {0, 0};
+    if (count == 3) return {1, 1};
+    bool isBefore = QvTools::OddsByFloat(50);
+    return {isBefore, !isBefore};
+}
+
+void ConnectCtrl::OnLoadLevel() {
+    auto& level = *curLevel;
+    if (level.isRandomMap) level.DrawRandomMap();
+    filler = {0, 0, level.rangeTargetDoneShowIndex, ConnectType::Done};
+    std::pair<int, int> rows, columes;
+    if (expandMap) rows = LandAround(level.row), columes = LandAround(level.colume);
+    curConnectList.clear();
+    itemPool.Lay(gridLayout, rows.first + level.row + rows.second, columes.first + level.colume + columes.second,
+                 [&](ConnectItem& view, int row, int colume) {
+                     OnItemInit(view, level.GetElementSafe(row - rows.first, colume - columes.first));
+                 });
+    Clear();
+    IsFinishCur = isPlayingDone = fsming = needAddStep = false;
+    Log("Connect - need oper count is {}", level.needOperCount());
+}
+
+void ConnectCtrl::OnItemInit(Ref<ConnectItem> item, Ref<ConnectElement> element) {
+    item->Refresh(element ? element : Ref(filler));
+}
+
+void ConnectCtrl::Play(std::string_view state, std::function<void()> then) {
+    fsming = true;
+    PM_Extensions::SetState(fsm, state, InRound([this, then] {
+                                fsming = false;
+                                then();
+                            }));
+}
+
+void ConnectCtrl::LevelPassWithFlow(Level next) {
+    Play("NextLevel", [this, next] { LoadLevel(next); });
+}
+
+float ConnectCtrl::ShowDoneOneByOne(float distance) {
+    isPlayingDone = true;
+    float time = float(curConnectList.size()) * distance;
+    Log("Connect - Show one by one and sum Time is {}", time);
+    if (!showLineOneByOne) connectPool.HideAll();
+    if (traStartPoint) traStartPoint->SetActive(false);
+    for (std::size_t i = 0; i < curConnectList.size(); i++)
+        LaunchForWaitGameTime(*this, float(i) * distance, InRound([this, i] { ShowDone(i); }));
+    return time;
+}
+
+void ConnectCtrl::ShowDone(std::size_t place) {
+    curConnectList[place]->RefreshToFinish();
+    if (auto line = connectPool.GetItemSafe(int(place))) SetActive(line, false);
+    PlayPointerUpSound();
+}
+
+// ---- the player's device --------------------------------------------------------------------------------------------
+
+void ConnectCtrl::DoDefaultSelection() {
+    auto beds = itemPool.GetActiveList();
+    std::erase_if(beds, [](auto& item) { return item->disableMove(); });
+    QvTools::DoRecentSelection(beds, CursorCtrl::GetCursorPos());
+}
+
+void ConnectCtrl::OnGamepad() {
+    if (cursorGroup) cursorGroup->Enable(), cursorGroup->SetCanvasEnable(!PuzzleHelpPanel::IsShowing);
+    SetSelectionToNull();
+    if (!PuzzleHelpPanel::IsShowing && curLevel) DoDefaultSelection();
+}
+void ConnectCtrl::OnKeyboardMouse() {
+    if (cursorGroup) cursorGroup->Enable(), cursorGroup->SetCanvasEnable(true);
+}
+void ConnectCtrl::OnTouch() {
+    if (cursorGroup) cursorGroup->Disable();
+}
+void ConnectCtrl::OnHelpOpen() {
+    if (!IsGamepad()) return;
+    SetSelectionToNull();
+    if (cursorGroup) cursorGroup->SetCanvasEnable(false);
+}
+void ConnectCtrl::OnHelpPanelCallHide() {
+    if (!IsGamepad()) return;
+    if (cursorGroup) cursorGroup->SetCanvasEnable(true);
+    DoDefaultSelection();
+}
+
+}  // namespace Puzzle

@@ -1,0 +1,219 @@
+#include "puzzles/encircle.h"
+
+#include <bit>
+#include <fstream>
+
+#include "tests/puzzles/levels.h"
+#include "tests/stage.h"
+
+using namespace Puzzle;
+using State = EncircleElement::ElementState;
+
+/// Looks for taps that fence him in. A patch is a bit; of all that could be tapped, those ways are followed that leave
+/// the narrowest gap.
+class CricketHunter {
+public:
+    explicit CricketHunter(SObj_Encircle& level) : runner(level.targetStartEle()->GetIndex(level.colume)) {
+        for (int i = 0; i < level.Count(); i++) {
+            auto cell = level.GetIdWithIndex(i);
+            if (!cell->CanMove()) blocks |= Bit(i);
+            if (cell->IsEdge(level.row, level.colume)) edge |= Bit(i);
+            auto& beside = around.emplace_back();
+            for (auto& next : level.GetAroundElements(*cell)) beside.push_back(next->GetIndex(level.colume));
+        }
+    }
+    /// Their places, from 0; none, if so many don't help.
+    std::vector<int> Taps(int most) const {
+        std::vector<Try> tries{{0, runner, blocks, {}}};
+        for (int tap = 1; tap <= most; tap++) {
+            std::vector<Try> next;
+            for (auto& [gap, here, blocked, taps] : tries)
+                for (int i = 0; i < Count(); i++) {
+                    if (i == here || (blocked & Bit(i))) continue;
+                    auto now = blocked | Bit(i);
+                    auto longer = taps;
+                    longer.push_back(i);
+                    auto steps = Steps(now);
+                    if (steps[here] == far) return longer;
+                    if (steps[here] <= 1) continue;
+                    int to = *std::ranges::find_if(around[here], [&](int n) { return steps[n] == steps[here] - 1; });
+                    next.push_back({Gap(to, now), to, now, longer});
+                }
+            std::ranges::sort(next);
+            if (next.size() > 20) next.resize(20);
+            tries = next;
+        }
+        return {};
+    }
+
+private:
+    using Patches = std::uint64_t;
+    using Try = std::tuple<float, int, Patches, std::vector<int>>;
+    static constexpr int far = 99;
+    static Patches Bit(int i) { return Patches(1) << i; }
+    int Count() const { return int(around.size()); }
+
+    std::vector<int> Steps(Patches blocked) const {  // from each patch to the edge
+        std::vector<int> steps(around.size(), far), reached;
+        for (int i = 0; i < Count(); i++)
+            if (edge & ~blocked & Bit(i)) steps[i] = 0, reached.push_back(i);
+        for (std::size_t k = 0; k < reached.size(); k++)
+            for (int next : around[reached[k]])
+                if (steps[next] == far && !(blocked & Bit(next)))
+                    steps[next] = steps[reached[k]] + 1, reached.push_back(next);
+        return steps;
+    }
+    /// The smallest ring around him, less for one that he reaches later.
+    float Gap(int here, Patches blocked) const {
+        float least = far;
+        Patches seen = Bit(here), ring = seen;
+        int passed = 0;
+        for (int distance = 1; ring; distance++) {
+            Patches next = 0;
+            for (int i = 0; i < Count(); i++)
+                for (int beside : around[i])
+                    if ((ring & Bit(i)) && !((seen | blocked) & Bit(beside))) next |= Bit(beside);
+            seen |= next;
+            ring = next & ~edge;
+            least = std::min(least, float(passed + std::popcount(next)) - float(distance) / 2);
+            passed += std::popcount(next & edge);
+        }
+        return least;
+    }
+
+    std::vector<std::vector<int>> around;
+    Patches edge = 0, blocks = 0;
+    int runner;
+};
+
+static const bool known = ProveLevels<SObj_Encircle>(
+    [](SObj_Encircle& level) { return CricketHunter(level).Taps(10).empty() ? "ten taps don't fence him in" : ""; });
+
+/// Draws the levels that come with the game anew. Of many boards with so many rocks it takes one that needs as many
+/// taps as it should:
+///     build/test/tests --gtest_also_run_disabled_tests --gtest_filter='*DrawsLevels'
+TEST(Encircle, DISABLED_DrawsLevels) {
+    const std::pair<int, std::size_t> wanted[]{{12, 2}, {12, 3}, {11, 3}, {11, 4}, {10, 4},
+                                               {10, 5}, {9, 5},  {9, 6},  {8, 7},  {7, 8}};
+    Stage stage;
+    engine::random.Seed(7);
+    for (int number = 1; auto [rocks, taps] : wanted) {
+        std::vector<std::string> map;
+        for (bool isFound = false; !isFound;) {
+            map.assign(7, ".......");
+            map[3][3] = '@';
+            for (int left = rocks; left > 0;)
+                if (auto& patch = map[engine::random.Range(0, 7)][engine::random.Range(0, 7)]; patch == '.')
+                    patch = '#', left--;
+            SObj_Encircle level;
+            level.map = map;
+            level.OnLoad();
+            isFound = CricketHunter(level).Taps(10).size() == taps;
+        }
+        std::ofstream file(fmt::format("content/puzzles/encircle/levels/{:02}.asset.json", number++));
+        file << "{\"Puzzle.SObj_Encircle\": {\"map\": [\"" << map[0] << '"';
+        for (int row = 1; row < 7; row++) file << ",\n                                  \"" << map[row] << '"';
+        file << "]}}\n";
+    }
+}
+
+/// The room in which crickets are caught.
+struct CricketRoom : testing::Test {
+    Stage stage{"puzzles/Encircle"};
+    int won = 0, escaped = 0;
+    CricketRoom() {
+        auto& opener = stage.Get<PuzzleOpener>("One cricket");
+        opener.onFinished.Add({}, [&] { won++; });
+        GameInput::GameInputManager::Load();
+        stage.Step();
+    }
+    void Click(const Object& object) {
+        stage.Mouse().Press(object.Position().xy());
+        stage.Step(0.01f);
+        stage.Mouse().Release();
+        stage.Step(0.01f);
+    }
+    EncircleCtrl& panel() { return *EncircleCtrl::instance(); }
+    void Open(std::shared_ptr<SObj_Encircle> level) {
+        Click(stage["One cricket"]);
+        stage.Step(0.25f, 4);
+        panel().BeginGame(
+            {level}, [&] { won++; }, [&] { escaped++; });
+        stage.Step(0.25f, 4);
+    }
+    static std::shared_ptr<SObj_Encircle> Level(std::vector<std::string> map) {
+        auto level = std::make_shared<SObj_Encircle>();
+        level->map = std::move(map);
+        level->OnLoad();
+        return level;
+    }
+    void Tap(int row, int colume) {
+        Click(panel().GetItem(row, colume)->object());
+        stage.Step(0.25f, 4);
+    }
+    std::string Cricket() {
+        auto view = panel().GetItem(panel().targetEle->row, panel().targetEle->colume);
+        EXPECT_LT(Distance(view->object().Position(), panel().target->Position()), 1);
+        return panel().targetEle->ToLog2();
+    }
+};
+
+TEST_F(CricketRoom, HeTakesTheShortestWayOut) {
+    auto level = std::make_shared<SObj_Encircle>();
+    level->row = level->colume = 5, level->startRow = level->startCol = 3;
+    Open(level);
+    Tap(3, 3);  // himself: no turn
+    EXPECT_EQ(Cricket(), "(3,3)");
+    Tap(5, 5);
+    EXPECT_EQ(Cricket(), "(2,3)");
+    Tap(5, 5);  // blocked already
+    EXPECT_EQ(Cricket(), "(2,3)");
+    Tap(1, 3);
+    EXPECT_EQ(panel().targetEle->ToLog2(), "(1,4)");
+    EXPECT_EQ(escaped, 1);
+    Tap(4, 4);
+    EXPECT_EQ(panel().curMarkElements.size(), 2u) << "he has gone";
+
+    panel().OnRestart();
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(Cricket(), "(3,3)");
+    Click(panel().GetItem(5, 5)->object());
+    panel().OnRestart();  // in the middle of his turn
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(Cricket(), "(3,3)");
+    Tap(5, 5);
+    EXPECT_EQ(Cricket(), "(2,3)") << "taps count again";
+}
+
+TEST_F(CricketRoom, IsCaughtOnceHeCannotMove) {
+    for (bool completely : {true, false}) {
+        auto level = Level({".....", ".###.", ".#@.#", ".###.", "....."});
+        level->completelySurrounded = completely;
+        Open(level);
+        int before = won;
+        Tap(3, 5);  // a rock: no turn
+        EXPECT_EQ(panel().curMarkElements.size(), 0u);
+        for (int taps = 0; taps < 9 && panel().CanInput(); taps++)
+            for (auto& next : panel().curLevel->GetFreeAround(*panel().targetEle, panel().curMarkElements)) {
+                Tap(next->row, next->colume);
+                break;
+            }
+        stage.Step(0.25f, 40);
+        EXPECT_EQ(won, before + 1);
+        EXPECT_EQ(escaped, 0);
+    }
+}
+
+TEST_F(CricketRoom, HasNoJarsInTheMenu) {
+    auto fenced = [] { return Level({".....", ".##..", ".#@#.", ".##..", "....."}); };
+    Open(fenced());
+    EXPECT_TRUE(panel().GetJarTopPos());
+    int solved = 0;
+    panel().BeginGame({fenced(), fenced()}, {}, 0, [&](int count) { solved = count; });
+    EXPECT_FALSE(panel().GetJarTopPos());
+    stage.Step(0.25f, 4);
+    Tap(1, 1);
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(solved, 1);
+    EXPECT_EQ(panel().GetCurLevelIndex(), 1);
+}
