@@ -1,5 +1,6 @@
 #include "puzzles/connect.h"
 
+#include "achievements/achievement_checks.h"
 #include "engine/names/register.h"
 #include "engine/ui/navigation.h"
 #include "tool_core/tables/global_params.h"
@@ -12,8 +13,13 @@ namespace Puzzle {
 class TapOpenConnectPanel : public TapOpenPanelBase<ConnectCtrl> {
 public:
     ConnectCtrl::Levels levelConfig;
+    Ref<QvSystem::AchievementCheckCount> achChecker;  ///< Hears at the win how many strokes it took.
     void OnClickOpenPanel() override { curPanel->BeginGame(levelConfig, Finish()); }
-    DESCRIBE(TapOpenConnectPanel, (TapOpenPanelBase<ConnectCtrl>), (levelConfig))
+    void OnFinished() override {
+        TapOpenPanelBase::OnFinished();
+        if (achChecker) achChecker->CheckCount(curPanel->curStep);
+    }
+    DESCRIBE(TapOpenConnectPanel, (TapOpenPanelBase<ConnectCtrl>), (levelConfig, achChecker))
 };
 
 REGISTER(Puzzle::SObj_Connect)
