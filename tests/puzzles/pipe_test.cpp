@@ -109,6 +109,21 @@ TEST(Pipe, TurnsWithItsSpringAndItsField) {
     }
 }
 
+/// A box that is filled, a table that is laid.
+TEST(Carrying, APieceCanStayWhereItWasLaid) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Cup", "parts": ["engine.UIRect", "engine.Image"]}]}])");
+    auto& cup = stage["Cup"];
+    PiecesAloft aloft;
+    aloft.Lift(cup, {2, 2, 2});
+    aloft.SetHome(cup, {30, 40, 0}, {1, 1, 1});
+    aloft.Return(cup, [&] { aloft.BringHome(); });
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(cup.LocalPosition(), engine::Vec3(30, 40, 0));
+    EXPECT_EQ(cup.LocalScale(), engine::Vec3(1, 1, 1));
+    EXPECT_FALSE(cup.Get<engine::Canvas>()->overridesSorting);
+}
+
 /// The room in which the pipes are tried out.
 struct PipeRoom : testing::Test {
     Stage stage{"puzzles/Pipe"};
@@ -235,6 +250,36 @@ TEST(PipeByKeys, GoesWithTheSelection) {
         press("enter", "buttonSouth");
         EXPECT_EQ(panel.linked.size(), 3u) << isPad;
     }
+}
+
+/// As on boards where a piece may lie anywhere.
+TEST(PipeByKeys, GoesWithTheCursorOfAGamepad) {
+    Stage stage{"puzzles/Pipe", engine::Platform::Console};
+    GameInput::GameInputManager::Load();
+    auto pad = stage.Pad();
+    auto press = [&] {
+        pad.Press("buttonSouth");
+        stage.Step(0.05f, 4);
+        pad.Release("buttonSouth");
+        stage.Step(0.05f, 12);
+    };
+    stage.Step(0.05f, 4);
+    press();
+    auto& panel = *PipeCtrl::instance();
+    panel.cursorSpeed = 400;
+    auto &from = *panel.GetItem(3, 2), &to = *panel.GetItem(2, 2);
+    pad.Press("dpad/down");
+    stage.Step(0.05f, 4);
+    pad.Release("dpad/down");
+    stage.Step(0.05f, 4);
+    press();
+    EXPECT_EQ(panel.curPickUpItem.Get(), &from);
+    pad.LeftStick({0, 1});
+    for (int i = 0; i < 40 && from.piece->Position().y < to.object().Position().y; i++) stage.Step(0.05f);
+    pad.LeftStick({});
+    stage.Step(0.05f);
+    press();
+    EXPECT_EQ(panel.linked.size(), 3u);
 }
 
 TEST_F(PipeRoom, FliesBackFromTheHand) {

@@ -57,6 +57,11 @@ void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived) {
 
 Vec3 PiecesAloft::HomeOf(const Object& piece) { return piece.Parent()->ToScene(Find(piece).position); }
 
+void PiecesAloft::SetHome(Object& piece, Vec3 localPosition, Vec3 localScale) {
+    Find(piece).position = localPosition;
+    Find(piece).scale = localScale;
+}
+
 void PiecesAloft::BringHome() {
     for (auto& [object, position, scale, move, grow] : std::exchange(pieces, {})) {
         if (!object) continue;

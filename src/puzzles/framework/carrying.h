@@ -22,8 +22,9 @@ public:
     void Hover(Object& piece, Object& over);                  ///< High enough to see what lies there.
     void Land(Object& piece, engine::Vec3 at, Arrived = {});  ///< As `Fly`, but back to its own size.
     void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then)); }
-    engine::Vec3 HomeOf(const Object& piece);  ///< Where it was lifted.
-    void BringHome();                          ///< All of them, at once.
+    engine::Vec3 HomeOf(const Object& piece);                                          ///< Where it was lifted.
+    void SetHome(Object& piece, engine::Vec3 localPosition, engine::Vec3 localScale);  ///< It will stay elsewhere.
+    void BringHome();                                                                  ///< All of them, at once.
 
 private:
     struct Piece {
@@ -54,7 +55,7 @@ public:
     void HandlePointerClick(engine::PointerEvent& event) override {
         if (event.button == 0) Panel().OnClickItem(Self(), event.position);
     }
-    void HandleSubmit(engine::PointerEvent&) override { Panel().OnClickItem(Self(), piece->Position().xy()); }
+    void HandleSubmit(engine::PointerEvent&) override { Panel().OnSubmitItem(Self()); }
     void HandleBeginDrag(engine::PointerEvent& event) override {
         if (event.button == 0) Panel().OnDragStart(Self(), event.position);
     }
@@ -81,6 +82,7 @@ class CarryingPanel : public TBase {
 public:
     engine::Vec3 scaleTo{1.1f, 1.1f, 1.1f};  ///< Of a piece in the hand.
     bool useFollowWithGamePad = false;       ///< It goes along with the selection; else it waits where it was lifted.
+    float cursorSpeed = 0;                   ///< Above 0 a gamepad carries it with the cursor, to any place.
     bool canInput = false;                   ///< Nothing is on its way, and the level isn't solved.
     Ref<TItem> curPickUpItem;                ///< From where a piece was lifted; none: the hand is empty.
 
@@ -103,6 +105,10 @@ public:
         else
             OnLetGo();
     }
+    void OnSubmitItem(TItem& item) {
+        OnClickItem(item, item.piece->Position().xy());
+        isKeyHeld = true;
+    }
     void OnDragStart(TItem& item, engine::Vec2 pointer) {
         if (CanCarry() && !curPickUpItem) TryPickUp(item, pointer);
         isDragging = bool(curPickUpItem);
@@ -122,21 +128,21 @@ public:
     }
     virtual void OnSelect(TItem& item) {
         this->OnSelectItemWithGamePad(item, false);
-        if (curPickUpItem && useFollowWithGamePad && this->needsSelection())
-            aloft.Hover(*curPickUpItem->piece, *item.piece);
+        if (curPickUpItem && useFollowWithGamePad && !HasCursor()) aloft.Hover(*curPickUpItem->piece, *item.piece);
     }
 
     // ---- the hand ----
 
     virtual void OnPickUpItem(TItem& item, engine::Vec2 pointer) {
         this->PlayPointerDownSound();
+        isKeyHeld = false;
         curPickUpItem = item;
         aloft.Lift(*item.piece, scaleTo);
         startPickupPos = pointer - item.piece->Position().xy();
-        if (this->needsSelection())
-            aloft.Hover(*item.piece, *item.piece);  // keys have no cursor that could let go of it elsewhere
-        else
-            this->DoPickUp(this->InRound([this] { OnLetGo(); }));
+        if (!HasCursor()) return aloft.Hover(*item.piece, *item.piece);
+        this->DoPickUpAndEnableMoveCursor(cursorSpeed, this->InRound([this] {
+            if (!std::exchange(isKeyHeld, false)) OnLetGo();  // not by the press that has lifted it
+        }));
     }
     void CannelItem() {  ///< What is in the hand flies back.
         auto item = EmptyHand();
@@ -144,7 +150,7 @@ public:
     }
 
     void OnCursorPosChange(engine::Vec2 position) override {
-        if (!isDragging && !this->IsGamepad()) Follow(position);
+        if (!isDragging && (!this->IsGamepad() || HasCursor())) Follow(position);
     }
     bool OnBackPrevious() override {
         bool carries = bool(curPickUpItem);
@@ -193,6 +199,8 @@ protected:
     }
 
 private:
+    /// Where keys only step from view to view, nothing can be let go beside them.
+    bool HasCursor() const { return !this->needsSelection() || (this->IsGamepad() && cursorSpeed > 0); }
     bool CanCarry() const { return canInput && this->inputState(); }
     bool CanDropOn(const TItem& onto) const { return curPickUpItem.Get() != &onto && CanDrop(onto); }
     void TryPickUp(TItem& item, engine::Vec2 pointer) {
@@ -202,8 +210,8 @@ private:
         if (curPickUpItem) curPickUpItem->piece->SetPosition(pointer - startPickupPos);
     }
     engine::Vec2 startPickupPos;  // from the middle of the piece to the pointer
-    bool isDragging = false;
-    DESCRIBE(CarryingPanel, (TBase), (scaleTo, useFollowWithGamePad, CannelItem))
+    bool isDragging = false, isKeyHeld = false;
+    DESCRIBE(CarryingPanel, (TBase), (scaleTo, useFollowWithGamePad, cursorSpeed, CannelItem))
 };
 
 }  // namespace Puzzle
