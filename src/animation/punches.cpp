@@ -7,9 +7,14 @@ namespace QvTool {
 
 using engine::PathTween;
 
+std::optional<engine::Curve> CurveOf(PathEase ease) {
+    auto* curve = QvCurvesObj::GetAnimationCurve(EnumTools::NameOf(ease));
+    return curve ? std::optional(*curve) : std::nullopt;
+}
+
 engine::PathTweenArgs PathTweenPlayer::GetHashtable() const {
-    engine::PathTweenArgs args{.time = time, .onstart = "OnStarted", .oncomplete = "OnCompleted"};
-    if (auto* curve = QvCurvesObj::GetAnimationCurve(EnumTools::NameOf(easyType))) args.easetype = *curve;
+    engine::PathTweenArgs args{
+        .time = time, .easetype = CurveOf(easyType), .onstart = "OnStarted", .oncomplete = "OnCompleted"};
     if (delay != 0) args.delay = delay;
     if (loopType != engine::PathLoop::none) args.looptype = loopType;
     return args;

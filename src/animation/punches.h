@@ -13,6 +13,7 @@ BOOST_DEFINE_ENUM_CLASS(PathEase, Popup, QuadEaseOut, QuadEaseIn, QuadEaseInOut,
                         ElasticEaseInOut, ElasticEaseOutIn, BounceEaseOut, BounceEaseIn, BounceEaseInOut,
                         BounceEaseOutIn)
 static_assert(int(PathEase::linear) == 21);
+std::optional<engine::Curve> CurveOf(PathEase);
 
 /// Plays a path tween on its own object, with settings from the scene. It hears of every path tween of that object,
 /// whoever began it.

@@ -82,7 +82,7 @@ public:
     static Voice PlaySound(AudioClip, const SoundOptions& = {}, Name group = DefaultGroupName);
     /// By a share of the effects level, and from a random group if that is wanted.
     static Voice PlaySound(std::same_as<bool> auto usePool, Name name, float volumePercent, SoundOptions options = {}) {
-        options.volume = ExternalSoundVolume() * volumePercent;
+        options.share = volumePercent;
         return usePool ? PlayRangeSound(name, options) : PlaySound(name, options);
     }
     static Voice PlaySound(ParamsSoundPlay&);

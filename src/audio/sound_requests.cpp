@@ -8,7 +8,13 @@ namespace QvTool {
 // ---- what the manager makes of a request ----------------------------------------------------------------------------
 
 static SoundOptions OptionsOf(const ParamsSoundPlay& p) {
-    return {p.follow, p.RealVolume(), p.activeTime, p.fadeInTime, p.fadeOutTime, p.loopDistanceMin, p.loopDistanceMax};
+    return {.follow = p.follow,
+            .volume = p.RealVolume(),
+            .playTime = p.activeTime,
+            .fadeIn = p.fadeInTime,
+            .fadeOut = p.fadeOutTime,
+            .pauseMin = p.loopDistanceMin,
+            .pauseMax = p.loopDistanceMax};
 }
 Ref<SoundPlay> SoundManager::PlaySound(ParamsSoundPlay& p) {
     return p.soundIsLoop ? PlayLoopSound(p.soundName, OptionsOf(p), p.groupName)

@@ -73,7 +73,8 @@ void SoundPlay::ResetParams() { Prepare(audioSource()->clip, audioSource()->loop
 
 void SoundPlay::InitVolume() {
     level = SoundManager::ExternalSoundVolume();
-    percent = options.volume == 0 ? 1 : level == 0 ? 0 : std::min(options.volume / level, 1.0f);
+    float wanted = options.volume == 0 ? 1 : level == 0 ? 0 : options.volume / level;
+    percent = std::min(options.share.value_or(wanted), 1.0f);
 }
 
 /// The voice is free before its listeners run: they may start the next sound on it.

@@ -9,9 +9,10 @@ using AudioClip = std::shared_ptr<engine::Clip>;
 
 /// How a sound runs. Times are in seconds.
 struct SoundOptions {
-    Ref<Object> follow{};  ///< What it comes from; none: it is the same everywhere.
-    float volume = 0;      ///< Absolute, at most the effects level; 0: the whole level.
-    float playTime = 0;    ///< How long the clip repeats; 0: it plays once. Loops play until stopped.
+    Ref<Object> follow{};          ///< What it comes from; none: it is the same everywhere.
+    float volume = 0;              ///< Absolute, at most the effects level; 0: the whole level.
+    std::optional<float> share{};  ///< Of the effects level, instead of a volume; 0: unheard.
+    float playTime = 0;            ///< How long the clip repeats; 0: it plays once. Loops play until stopped.
     float fadeIn = 0, fadeOut = 0;
     float pauseMin = 0, pauseMax = 0;  ///< Between the rounds of a loop; random ones need only the upper bound.
 };

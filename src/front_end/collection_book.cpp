@@ -4,6 +4,8 @@
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/mode_listeners.h"
+#include "progress/flow_data.h"
+#include "progress/journey.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
 
@@ -50,14 +52,14 @@ void UICollectionPanel::OnClickSwitchPanel() {
     bool toAchievements = IsIllustration();
     for (auto& tween : {toAchievements ? tweenShowAch : tweenShowIll, toAchievements ? tweenHideIll : tweenHideAch})
         if (tween) tween->PlayForward();
-    SetCurPanel(toAchievements ? panelAchievement : goIllustration());
+    SetCurPanel(toAchievements ? goAchievement() : goIllustration());
     Show(goSwitchTip, false);
 }
 void UICollectionPanel::OnClickIllustration() {
     if (CanInput()) SetCurPanel(goIllustration());
 }
 void UICollectionPanel::OnClickAchievement() {
-    if (CanInput()) SetCurPanel(panelAchievement);
+    if (CanInput()) SetCurPanel(goAchievement());
 }
 void UICollectionPanel::OnClickClose() {
     bool isSwitching = goBtnSwitch && !goBtnSwitch->Active();
@@ -67,8 +69,9 @@ void UICollectionPanel::OnClickClose() {
 // ---- keys, pad and stick --------------------------------------------------------------------------------------------
 
 void UICollectionPanel::Step(const engine::InputAction& direction) {
-    // A key that has moved the view until now is still held: it doesn't mean the book.
-    if (!CanInput() || engine::now.frame <= openedIn + 1) return;
+    // Keys that have moved the view until now are still held: they don't mean the book until all of them are up.
+    if (engine::now.frame <= openedIn + 1) isOldPress = true;
+    if (!CanInput() || isOldPress) return;
     auto [x, y] = direction.Value();
     if (x == 1)
         OnRight();
@@ -88,9 +91,11 @@ void UICollectionPanel::OnLeft() {
 }
 void UICollectionPanel::OnUp() {
     if (CanInputIll()) panelIllustration->OnClickPrevious();
+    if (!IsIllustration() && panelAchievement) panelAchievement->OnClickNagetive();
 }
 void UICollectionPanel::OnDown() {
     if (CanInputIll()) panelIllustration->OnClickNext();
+    if (!IsIllustration() && panelAchievement) panelAchievement->OnClickPostive();
 }
 void UICollectionPanel::OnInputNavStick(float x, float y) {
     if (CanInput() && !IsIllustration() && achScrollMover) achScrollMover->AddAnchoredPosition({x, y});
@@ -106,19 +111,27 @@ void UICollectionPanel::OnWindowCallHide() {
 
 // ---- its life -------------------------------------------------------------------------------------------------------
 
+void UICollectionPanel::Init() {
+    auto season = Journey::CurSceneIsSeason ? FlowData::CurSeason : FlowData::instance().GetLastSence();
+    if (panelAchievement) panelAchievement->defaultGroup = int(season);
+}
 void UICollectionPanel::OnFirstFrame() {
-    if (!mPanel) mPanel = panelIllustration ? goIllustration() : panelAchievement;
+    if (!mPanel) mPanel = panelIllustration ? goIllustration() : goAchievement();
 }
 void UICollectionPanel::OnEnable() {
     openedIn = engine::now.frame;
+    isOldPress = false;
     if (!GamePlayInput::Controls()) return;
-    listening = GamePlayInput::ActIllustration()["SelectSubTab"].performed.Add(
-        *this, [this](auto& direction) { Step(direction); });
+    auto& direction = GamePlayInput::ActIllustration()["SelectSubTab"];
+    listening = direction.performed.Add(*this, [this](auto& pressed) { Step(pressed); });
+    listeningToRelease = direction.canceled.Add(*this, [this](auto&) { isOldPress = false; });
     InputModeSupport::EnableNavigateStick();
 }
 void UICollectionPanel::OnDisable() {
     if (!listening) return;
-    GamePlayInput::ActIllustration()["SelectSubTab"].performed.Remove(std::exchange(listening, 0));
+    auto& direction = GamePlayInput::ActIllustration()["SelectSubTab"];
+    direction.performed.Remove(std::exchange(listening, 0));
+    direction.canceled.Remove(listeningToRelease);
     InputModeSupport::EnableNavigateAll();
 }
 

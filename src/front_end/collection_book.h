@@ -2,6 +2,7 @@
 #include "animation/play_tween.h"
 #include "audio/sound_requests.h"
 #include "engine/input/actions.h"
+#include "front_end/achievement_page.h"
 #include "front_end/collection_pages.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/carousel.h"
@@ -13,7 +14,7 @@ namespace GameFlow {
 class UICollectionPanel : public Singleton<UICollectionPanel> {
 public:
     Ref<UIIllustrationCtrl> panelIllustration;
-    Ref<Object> panelAchievement;
+    Ref<QvSystem::UIAchievementPanel> panelAchievement;
     Ref<QvTool::QvPlayTween> tweenShowIll, tweenHideIll, tweenShowAch, tweenHideAch;
     Ref<Object> goSwitchTip, goBtnSwitch, goClose;
     Ref<QvTool::QvPlayTween> playTween;  ///< Its object goes off with the first page.
@@ -22,7 +23,7 @@ public:
     Event<> onOpenAch, onOpenIll;
 
     void OpenIllustration() { Open(goIllustration()); }
-    void OpenAchievement() { Open(panelAchievement); }
+    void OpenAchievement() { Open(goAchievement()); }
     void SetCurPanel(Ref<Object>);
     void OnClickSwitchPanel();
     void ShowBtnSwitch() { QvTool::QvExtension::Show(goBtnSwitch, true); }  ///< The switch is over.
@@ -39,10 +40,12 @@ public:
     void OnDown();
 
     Ref<Object> goIllustration() const { return panelIllustration ? Ref<Object>(panelIllustration->object()) : nullptr; }
+    Ref<Object> goAchievement() const { return panelAchievement ? Ref<Object>(panelAchievement->object()) : nullptr; }
     bool IsIllustration() const { return mPanel && mPanel == goIllustration(); }
     bool CanInput() const;
     bool CanInputIll() const { return CanInput() && IsIllustration(); }
 
+    void Init() override;
     void OnFirstFrame() override;
     void OnEnable() override;
     void OnDisable() override;
@@ -52,8 +55,9 @@ private:
     void Step(const engine::InputAction&);
 
     Ref<Object> mPanel;  // the present page
-    int listening = 0;
+    int listening = 0, listeningToRelease = 0;
     std::uint64_t openedIn = 0;  // frame
+    bool isOldPress = false;     // what is held was pressed before that
     DESCRIBE(UICollectionPanel, (Singleton<UICollectionPanel>),
              (panelIllustration, panelAchievement, tweenShowIll, tweenHideIll, tweenShowAch, tweenHideAch, goSwitchTip,
               goBtnSwitch, goClose, playTween, achScrollMover, soundTab, soundSubTab, onOpenAch, onOpenIll,

@@ -5,6 +5,8 @@
 #include "content_tables/poems.h"
 #include "engine/data/log.h"
 #include "engine/names/register.h"
+#include "engine/ui/navigation.h"
+#include "engine/ui/selection.h"
 #include "front_end/collection_book.h"
 #include "front_end/item_story.h"
 #include "input/input_mode.h"
@@ -179,7 +181,15 @@ void UIIllustrationCtrl::OnClickNext() {
 }
 void UIIllustrationCtrl::OnClickTab() { OnClickOpenToken(curShowNum == ShowAllNum ? preShowNum : curShowNum); }
 
-// ---- with a gamepad -------------------------------------------------------------------------------------------------
+// ---- with keys or a gamepad -----------------------------------------------------------------------------------------
+
+void UIIllustrationCtrl::OnClickNextThing() {
+    if (!CanInput()) return;
+    auto selected = engine::Selection::Current();
+    auto next = std::ranges::find(items, selected ? selected->Get<UIIllustrationItem>() : nullptr);
+    if (next == items.end() || ++next == items.end() || !(*next)->object().Active()) next = items.begin();
+    SetToSelection(*next);
+}
 
 void UIIllustrationCtrl::OnGamePad() {
     LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
@@ -196,7 +206,7 @@ void UIIllustrationCtrl::ScrollToStart() {
 
 /// Whoever leaves the visible strip takes the content along until he stands on its edge.
 void UIIllustrationCtrl::OnSelectItem(Ref<UIIllustrationItem> view) {
-    if (!GameInputManager::IsGamePad() || !tContent) return;
+    if (!tContent || !(GameInputManager::IsGamePad() || engine::navigation.leads)) return;
     float x = view->object().Position().x;
     auto& edge = x > tScrollRight->Position().x ? tScrollRight : tScrollLeft;
     if (edge == tScrollLeft && x >= tScrollLeft->Position().x) return;

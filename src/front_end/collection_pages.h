@@ -75,6 +75,7 @@ public:
     void OnClickNext();
     void OnClickDown() { OnClickNext(); }
     void OnClickTab();
+    void OnClickNextThing();  ///< Walks from thing to thing by keys, as the stick does. The direction keys leaf.
     void OnGamePad();
     void OnClickOpenInfo(Ref<UIIllustrationItem>);
     void OnSelectItem(Ref<UIIllustrationItem>);
@@ -103,7 +104,7 @@ private:
              (item01, item02, txtSolarTerm, commonPoetry, tokensShower, goSelectedAll, imgAll, imgAllSelected,
               tableSeasonResInfo, prbPopInfo, soundDisable, soundTab, tContent, tScrollLeft, tScrollRight,
               OnClickOpenToken, OnClickOpenAll, OnClickRight, OnClickLeft, OnClickPrevious, OnClickUp, OnClickNext,
-              OnClickDown, OnClickTab, OnGamePad))
+              OnClickDown, OnClickTab, OnClickNextThing, OnGamePad))
 };
 
 }  // namespace GameFlow

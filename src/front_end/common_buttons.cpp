@@ -11,7 +11,6 @@
 #include "ui/toasts.h"
 
 void UICommonButtonEvents::OnClickToMenu() {
-    UIGameElement::Hide();
     FlowManager::instance()->BackToMenu();
     GameFlow::PopupSetCameraEffect::DisableAllAction();
     if (auto bar = UIItemCtrl::instance) bar->object().SetActive(false);

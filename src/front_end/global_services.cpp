@@ -1,6 +1,7 @@
 #include "engine/data/scenes.h"
 #include "engine/reset.h"
 #include "engine/time/launch.h"
+#include "front_end/achievement_cards.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
@@ -39,10 +40,14 @@ static Routine Load(std::function<void()> done) {
     QvTool::QvSceneManager::Load();
     co_await Frames(1);
 
-    // Each is read out before it comes. Two are only names: the input is here by now, achievements need no service.
+    // Each is read out before it comes. One is only a name: the input is here by now.
     static const std::pair<const char*, void (*)()> services[] = {
         {"QvTime", [] { QvTime::Load(); }},
-        {"Achievement Load", nullptr},
+        {"Achievement Load", [] {
+             QvSystem::AchievementManager::Load();
+             QvSystem::AchievementManager::AutoSave = false;
+             QvSystem::UIAchievementPopCtrl::Load();
+         }},
         {"Game Input Manager", nullptr},
         {"Loading Manager", [] { StatisticsManager::Load(); }},
         {"Cursor Manager", [] {

@@ -50,7 +50,9 @@ void UIIllustrationPopPanel::OnClickStory(bool show) {
     // Some languages leave a few stories out.
     SetText(txtDesc, std::string(show && !story.empty() ? story : model->Description()));
     auto& statistics = StatisticsData::instance();
-    if (show && !statistics.IsReadedStory(collection.name)) statistics.MarkItemStory(collection.name);
+    if (!show || statistics.IsReadedStory(collection.name)) return;
+    statistics.MarkItemStory(collection.name);
+    if (achChecker) achChecker->Check();
 }
 
 void UIIllustrationPopPanel::OnClickOK() {

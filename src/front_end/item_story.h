@@ -1,4 +1,5 @@
 #pragma once
+#include "achievements/achievement_checks.h"
 #include "engine/text/text.h"
 #include "engine/ui/image.h"
 #include "engine/ui/selectable.h"
@@ -18,6 +19,7 @@ public:
     Ref<UIIllustrationItem> item;
     Ref<Object> goCollectAll;  ///< Nothing is missing of it.
     Ref<engine::Toggle> toggleStory;
+    Ref<AchievementReadedItemStory> achChecker;  ///< Hears of each story that is read for the first time.
 
     void Refresh(const RefCollection&);
     void OnClickStory(bool show);
@@ -29,7 +31,7 @@ private:
     bool IsUnlock = false, IsHidden = false, HasStory = false, showStory = false;
     DESCRIBE(UIIllustrationPopPanel, (Component),
              (txtDesc, txtNum, txtName, goUnlock, goLock, imgIcon, imgIconEff, imgNameBoxUnlcok, imgNameBoxLcok,
-              goLockNormal, goLockHidden, imgShape, item, goCollectAll, toggleStory, OnClickStory, OnClickOK,
+              goLockNormal, goLockHidden, imgShape, item, goCollectAll, toggleStory, achChecker, OnClickStory, OnClickOK,
               OnClickClosePanel))
 };
 

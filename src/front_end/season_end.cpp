@@ -51,7 +51,6 @@ void UIFinishSeasonPanel::OnClickNext() {
 }
 void UIFinishSeasonPanel::DoMenu() {
     if (UIMainMenu::IsBusy()) return;
-    UIGameElement::Hide();
     FlowManager::instance()->BackToMenu();
 }
 

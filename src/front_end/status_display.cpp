@@ -64,7 +64,6 @@ void UIMainPanel::SetTopElementState(bool showState, bool pauseStateForceClick, 
 }
 
 void UIMainPanel::ToLoading() {
-    UIGameElement::Hide();
     FlowManager::instance()->BackToMenu();
     if (auto bar = UIItemCtrl::instance) bar->object().SetActive(false);
     object().SetActive(false);
@@ -131,6 +130,11 @@ void UIClearPanel::OnClickClear() {
     FlowData::instance().ClearData();
     FlowManager::SaveSceneData();
     if (GameFlow::UIMainMenu::HasInstance()) GameFlow::UIMainMenu::instance()->RefreshState();
+}
+void UIClearPanel::OnClickAchievement() {
+    auto& achievements = QvSystem::AchievementData::instance();
+    achievements.ClearData();
+    achievements.SaveData();
 }
 
 REGISTER(UIMainPanel)

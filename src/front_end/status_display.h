@@ -62,5 +62,6 @@ private:
 class UIClearPanel : public Component {
 public:
     void OnClickClear();  ///< All seasons.
-    DESCRIBE(UIClearPanel, (Component), (OnClickClear))
+    void OnClickAchievement();
+    DESCRIBE(UIClearPanel, (Component), (OnClickClear, OnClickAchievement))
 };

@@ -42,7 +42,6 @@ void UIStonePanel_v2::CheckFinishPanel() {
 }
 void UIStonePanel_v2::ShowFinishedTip() { UIPopupWindowCtrl::OpenDialogByPrefab(prbFinishSeasonPanel); }
 void UIStonePanel_v2::OnClickBackToMenu() {
-    UIGameElement::Hide();
     FlowManager::instance()->BackToMenu();
 }
 

@@ -13,6 +13,21 @@ namespace QvTool::Actions {
 
 using engine::Field, engine::StateAction, engine::Target;
 
+/// Does one thing when the state is entered, or again in every frame until it is left.
+class Repeated : public StateAction {
+public:
+    bool everyFrame = false;
+    void Enter() override {
+        Do();
+        if (!everyFrame) Finish();
+    }
+    void Update() override { Do(); }
+
+protected:
+    virtual void Do() = 0;
+    DESCRIBE(Repeated, (StateAction), (everyFrame))
+};
+
 /// Acts on that component of its `gameObject`. Without one, quietly nothing.
 template<class C>
 class ComponentAction : public engine::AtOnce {

@@ -5,7 +5,8 @@
 #include "tool_core/pools/prefab_pool.h"
 #include "tool_core/tables/global_params.h"
 
-using engine::AtOnce, engine::EventField, engine::Field, engine::StateAction, engine::Target, engine::Vec2, engine::Vec3;
+using engine::AtOnce, engine::EventField, engine::Field, engine::StateAction, engine::Target, engine::Vec2,
+    engine::Vec3;
 
 namespace QvTool::Actions {
 
@@ -112,7 +113,16 @@ REGISTER(QvTool::Actions::ObjIsNull)
 
 }  // namespace QvTool::Actions
 
-/// The same, and where the global number "FSMActiveLog" is set, the log tells who switched what.
+/// Where the global number "FSMActiveLog" is set, the log tells who switched what.
+static void Switch(Object& object, bool active, const StateAction& action) {
+    if (object.Active() == active) return;
+    object.SetActive(active);
+    if (GlobalParams::GetInt("FSMActiveLog") != 0)
+        engine::LogInfo(fmt::format("{} --- fsm --- active : {} {} --  state {}", action.Owner().name,
+                                    active ? "True" : "False", object.name, action.machine().ActiveState()),
+                        action.Owner());
+}
+
 class PM_ActiveGo : public AtOnce {
 public:
     Target gameObject;
@@ -120,17 +130,94 @@ public:
 
 protected:
     void Do() override {
-        auto object = gameObject.Get(*this);
-        if (!object || object->Active() == isActive) return;
-        object->SetActive(isActive);
-        if (GlobalParams::GetInt("FSMActiveLog") != 0)
-            engine::LogInfo(fmt::format("{} --- fsm --- active : {} {} --  state {}", Owner().name,
-                                        isActive ? "True" : "False", object->name, machine().ActiveState()),
-                            Owner());
+        if (auto object = gameObject.Get(*this)) Switch(*object, isActive, *this);
     }
     DESCRIBE(PM_ActiveGo, (AtOnce), (gameObject, isActive))
 };
 REGISTER(PM_ActiveGo)
+
+/// The same with all that belongs to it, for a while or for good.
+class ActivateGameObject : public QvTool::Actions::Repeated {
+public:
+    Target gameObject;
+    Field<bool> activate = true;
+    Field<bool> recursive = true;  ///< Everything below it gets its own flag as well.
+    bool resetOnExit = false;
+    void Exit() override {
+        if (resetOnExit && activatedGameObject) Apply(*activatedGameObject, !activate);
+    }
+
+private:
+    void Do() override {
+        activatedGameObject = gameObject.Get(*this);
+        if (!activatedGameObject) return;
+        recursive ? Apply(*activatedGameObject, activate) : Switch(*activatedGameObject, activate, *this);
+    }
+    void Apply(Object& object, bool active) const {
+        QvTool::QvExtension::SetActiveSafe(object, active);
+        if (!recursive) return;
+        for (auto& child : object.ChildList())
+            if (child) Apply(*child, active);
+    }
+    Ref<Object> activatedGameObject;
+    DESCRIBE(ActivateGameObject, (Repeated), (gameObject, activate, recursive, resetOnExit))
+};
+
+/// Whether it is there, with all above it.
+class GetGameObjectActiveState : public AtOnce {
+public:
+    Target gameObject;
+    Field<bool> result;
+
+private:
+    void Do() override {
+        if (auto object = gameObject.Get(*this)) result.Set(object->ActiveInScene());
+    }
+    DESCRIBE(GetGameObjectActiveState, (AtOnce), (gameObject, result))
+};
+REGISTER(ActivateGameObject)
+REGISTER(GetGameObjectActiveState)
+
+namespace QvTool {
+
+class PM_GetChildWithIndex : public AtOnce {
+public:
+    Target parent;
+    Field<int> index = 0;
+    Field<Ref<Object>> store;
+
+private:
+    void Do() override {
+        auto object = parent.Get(*this);
+        auto children = object ? object->ChildList() : std::vector<Ref<Object>>();
+        if (std::size_t(index.Get()) < children.size()) store.Set(children[std::size_t(index.Get())]);
+    }
+    DESCRIBE(PM_GetChildWithIndex, (AtOnce), (parent, index, store))
+};
+
+/// Switches the first objects of a list, and each time the next ones, up to `count`.
+class PM_ActiveArray : public AtOnce {
+public:
+    Field<engine::Array> arrayTarget;
+    Field<int> count = 10;
+    Field<bool> active = true;
+    bool recordIndex = true;  ///< Goes on next time where it has stopped.
+    int lastIndex = 0;
+
+private:
+    void Do() override {
+        auto objects = engine::EachOf<Object>(arrayTarget);
+        int end = std::min(int(objects.size()), count.Get());
+        for (int i = lastIndex; i < end; i++)
+            if (auto& one = objects[std::size_t(i)]) QvExtension::SetActiveSafe(*one, active);
+        if (recordIndex && !objects.empty()) lastIndex = end;
+    }
+    DESCRIBE(PM_ActiveArray, (AtOnce), (arrayTarget, count, active, recordIndex, lastIndex))
+};
+REGISTER(QvTool::PM_GetChildWithIndex)
+REGISTER(QvTool::PM_ActiveArray)
+
+}  // namespace QvTool
 
 // ---- placing --------------------------------------------------------------------------------------------------------
 
@@ -183,8 +270,7 @@ private:
         if (!vector.IsNone()) return Vec3(vector.Get());
         return space == Space::Self ? object.LocalPosition() : object.Position();
     }
-    DESCRIBE(SetPositionOf, (StateAction),
-             (gameObject, vector, transformPosition, x, y, space, everyFrame, lateUpdate))
+    DESCRIBE(SetPositionOf, (StateAction), (gameObject, vector, transformPosition, x, y, space, everyFrame, lateUpdate))
 };
 
 using SetPosition2d_Pro = SetPositionOf<Vec2>;

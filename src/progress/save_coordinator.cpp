@@ -10,12 +10,16 @@
 static const bool resets = engine::AtReset([] { DynamicManager::NeedSave = false; });
 
 void DynamicManager::SaveData() {
-    if (!std::exchange(NeedSave, false)) return;
-    CollectionData::instance().SaveData();
-    FlowData::instance().SaveData();
-    PuzzleData::instance().SaveData();
-    StatisticsData::instance().SaveData();
-    SetSaveDirty();
+    bool isStored = false;
+    eventSaving.Raise(isStored);
+    if (std::exchange(NeedSave, false)) {
+        CollectionData::instance().SaveData();
+        FlowData::instance().SaveData();
+        PuzzleData::instance().SaveData();
+        StatisticsData::instance().SaveData();
+        isStored = true;
+    }
+    if (isStored) SetSaveDirty();
 }
 
 void DynamicManager::NewPlayerData() {

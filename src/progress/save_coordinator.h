@@ -9,6 +9,7 @@
 struct DynamicManager {
     static inline engine::StaticEvent<> eventOnSave;  ///< Something was stored.
     static inline bool NeedSave = false;              ///< The next SaveData writes the player's records.
+    static inline engine::StaticEvent<bool&> eventSaving;  ///< Who keeps a record of his own stores it, and says so.
     static void SaveData();
     static void SetSaveDirty() { eventOnSave.Raise(); }  ///< After storing a record of one's own.
     static void NewPlayerData();                         ///< A new game.

@@ -7,6 +7,7 @@
 #include "progress/journey.h"
 #include "progress/save_coordinator.h"
 #include "scene_play/flow_collect_item.h"
+#include "scene_play/game_elements.h"
 #include "scene_play/scene_camera.h"
 
 static const bool resets = engine::AtReset([] { FlowManager::needSaveScene = false; });
@@ -39,6 +40,7 @@ void FlowManager::SetAndSave() {
 }
 
 void FlowManager::BackToMenu() {
+    UIGameElement::Hide();  // else the next season begins with all bars over its prologue
     SaveCameraInfo();
     Journey::GoTo("MainMenu");
 }

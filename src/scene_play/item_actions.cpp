@@ -230,6 +230,32 @@ protected:
     DESCRIBE(IsPickUpItem, (Question), (isTrue, isFalse))
 };
 
+/// Shows or hides all that lies over the scene.
+class SetUIElementState : public AtOnce {
+public:
+    Field<bool> isShow = true;
+
+private:
+    void Do() override {
+        if (!isShow.IsNone()) isShow ? UIGameElement::Show() : UIGameElement::Hide();
+    }
+    DESCRIBE(SetUIElementState, (AtOnce), (isShow))
+};
+
+/// Brings the item bar, or takes it away; then the player drops what he holds.
+class SetUIItemState : public AtOnce {
+public:
+    bool isShow = false;
+
+private:
+    void Do() override {
+        if (auto bar = UIItemCtrl::instance) isShow ? bar->EnterItems() : bar->ExitItemsAndPickCancel();
+    }
+    DESCRIBE(SetUIItemState, (AtOnce), (isShow))
+};
+
+REGISTER(GameFlow::SetUIElementState)
+REGISTER(GameFlow::SetUIItemState)
 REGISTER(GameFlow::GetUIitemObj)
 REGISTER(GameFlow::IsPickUpItem)
 

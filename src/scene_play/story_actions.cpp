@@ -67,6 +67,25 @@ private:
     DESCRIBE(PM_SetBubble, (StateAction), (target, isShow, offser, id, scale))
 };
 
+namespace GameFlow {
+
+/// The same in the bubble of a side story.
+class PM_SetBubble_Side : public PM_SetBubble {
+public:
+    void Enter() override {
+        Finish();
+        auto whom = target.Get(*this);
+        if (GlobalParams::GetInt("BubbleLog") != 0)
+            engine::LogInfo(fmt::format("{} bubble - {}", isShow ? "show" : "hide", id), Owner());
+        if (!whom) return engine::LogInfo("Bubble Target is null!", Owner());
+        isShow ? BubbleManager::ShowBubble_Side(whom, id, offser, scale) : BubbleManager::HideBubble_Side(whom);
+    }
+    DESCRIBE(PM_SetBubble_Side, (PM_SetBubble), ())
+};
+REGISTER(GameFlow::PM_SetBubble_Side)
+
+}  // namespace GameFlow
+
 /// Whether somebody has told their wish yet, whatever became of it.
 class PM_IsMissionTriggered : public engine::AtOnce {
 public:

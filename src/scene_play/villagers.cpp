@@ -4,6 +4,7 @@
 
 #include "engine/data/log.h"
 #include "engine/names/register.h"
+#include "fsm_actions/component_actions.h"
 #include "progress/flow_data.h"
 #include "tool_core/lists.h"
 
@@ -240,4 +241,36 @@ REGISTER(GameFlow::RandomListItemHuman)
 REGISTER(GameFlow::HumanExtra)
 REGISTER(GameFlow::HumanExtra_Winter)
 
+/// A note for scene authors, without effect.
+class PM_Human_AutoSetAnim : public Component {
+    DESCRIBE(PM_Human_AutoSetAnim, (Component), ())
+};
+REGISTER_NAMED("GameFlow._PM_Human_AutoSetAnim", PM_Human_AutoSetAnim)
+
 }  // namespace GameFlow
+
+namespace GameAction {
+
+/// Dresses a villager, piece by piece. Unset pieces stay.
+class SetHumanState : public QvTool::Actions::PM_SetComponent<GameFlow::HumanExtra> {
+public:
+    engine::Field<bool> glove, scarf;     ///< Whether they show.
+    engine::Field<bool> coat, head, leg;  ///< True: of the present season. False: of the one before.
+
+private:
+    void OnScriptEnter() override {
+        using GameFlow::HumanExtra;
+        const std::pair<const engine::Field<bool>&, void (HumanExtra::*)(bool)> pieces[] = {
+            {glove, &HumanExtra::SetGlove},
+            {scarf, &HumanExtra::SetScarf},
+            {coat, &HumanExtra::RefreshCoat},
+            {head, &HumanExtra::RefreshHead},
+            {leg, &HumanExtra::RefreshLeg}};
+        for (auto& [wanted, change] : pieces)
+            if (!wanted.IsNone()) ((*script).*change)(wanted);
+    }
+    DESCRIBE(SetHumanState, (PM_SetComponent<GameFlow::HumanExtra>), (glove, scarf, coat, head, leg))
+};
+REGISTER(GameAction::SetHumanState)
+
+}  // namespace GameAction

@@ -1,9 +1,12 @@
+#include "audio/sound_manager.h"
 #include "engine/machine/machine.h"
 #include "engine/ui/selectable.h"
+#include "presentation/light_manager.h"
 #include "progress/collection_data.h"
+#include "scene_play/scene_camera.h"
 #include "tests/stage.h"
 
-using namespace engine;
+using engine::Button, engine::Machine;
 
 /// All that an act may change for good: where its things stand, whether they are there, and what the player has done.
 static std::string Picture(const Object& object) {
@@ -31,4 +34,24 @@ TEST(Theatre, EveryActEndsAsItBegan) {
             EXPECT_EQ(CollectionData::instance().DictMark->Text(), marks);
         }
     }
+}
+
+TEST(Theatre, GivesThePlayerBackAllThatItsActsHaveTaken) {
+    Stage stage("Theatre");
+    stage.Step(0.25f, 12);
+    Ref<Object> last;
+    for (auto& card : stage["Playbill/Acts"].ChildList()) {
+        card->Get<Button>()->Press();  // each is left in the middle for the next one
+        stage.Step(0.25f, 6);
+        last = card;
+    }
+    last->Get<Button>()->Press();
+    stage.Step(0.25f, 12);
+    auto& camera = stage.Get<RTS_Camera>("Camera");
+    EXPECT_TRUE(camera.CanCtrlCam() && stage.Get<engine::SceneHitTester>("Camera").Enabled());
+    EXPECT_NEAR(Length(stage["Camera"].Position().xy()), 0, 0.1f);
+    EXPECT_NEAR(camera.CurHeight(), 5.4f, 0.05f);
+    EXPECT_EQ(QvTool::SoundManager::externalMusicPercent, 1);
+    EXPECT_EQ(QvTool::SoundManager::externalSoundPercent, 1);
+    EXPECT_EQ(stage.Get<GameFlow::LightManager>("Daylight").sceneState(), SceneState::Daytime);
 }

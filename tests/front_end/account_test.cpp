@@ -10,6 +10,7 @@
 #include "front_end/account_panels.h"
 #include "front_end/main_menu.h"
 #include "front_end/scene_loader.h"
+#include "scene_play/game_elements.h"
 #include "tests/stage.h"
 #include "ui/popup_windows.h"
 #include "ui/toasts.h"
@@ -199,8 +200,10 @@ TEST(AccountMenu, IsWhereSomebodyIsWhoLogsOutInTheVillage) {
     UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate("menu/user.template"));
     menu.stage.Step(0.25f, 4);
     EXPECT_EQ(menu.stage.Get<engine::Text>("Player's name").text, "Mei");
+    UIGameElement::Show();
     menu.Press("Log out");
     menu.Press("Go");
+    EXPECT_FALSE(UIGameElement::GlobalStateIsShow) << "the next season begins with all bars over its prologue";
     menu.stage.Step(0.25f, 60);
     EXPECT_EQ(menu.Face(), "login");
 }

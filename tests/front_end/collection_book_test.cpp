@@ -2,6 +2,7 @@
 
 #include "front_end/item_story.h"
 #include "input/gameplay_input.h"
+#include "input/input_mode.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
 #include "progress/statistics_data.h"
@@ -53,10 +54,12 @@ TEST_F(CollectionBook, ShowsWhatEachTermHas) {
 }
 
 TEST_F(CollectionBook, IsLeafedThroughWithKeys) {
-    stage.Keyboard().Press("w");  // still moves the view
+    for (auto* key : {"w", "d"}) stage.Keyboard().Press(key);  // they still move the view
     Open(FlowData::Finished_);
-    stage.Keyboard().Release("w");
-    Wait();
+    for (auto* key : {"d", "w"}) {
+        stage.Keyboard().Release(key);
+        Wait();
+    }
     EXPECT_EQ(pages->curShowNum, 6);
     EXPECT_EQ(Press("s"), "7");
     EXPECT_EQ(Press("d"), "6");
@@ -68,6 +71,17 @@ TEST_F(CollectionBook, IsLeafedThroughWithKeys) {
     UIPopupWindowCtrl::HideCurrent();
     Wait();
     EXPECT_FALSE(UIPopupWindowCtrl::HasWindow());
+}
+
+TEST_F(CollectionBook, TellsStoriesToPlayersWithKeysOnly) {
+    GameInput::GameInputManager::Load();
+    CollectionData::instance().DictOwnedItems->Set("Rake", 1);
+    Open(0);
+    Press("tab");
+    Press("tab");
+    Press("enter");
+    ASSERT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Thing from near"]));
+    EXPECT_EQ(stage.Get<GameFlow::UIIllustrationPopPanel>("Thing from near").txtName->text, "Bamboo Rake");
 }
 
 TEST_F(CollectionBook, TellsStoriesOnce) {

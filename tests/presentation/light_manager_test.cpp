@@ -14,7 +14,12 @@ struct Village {
         : content{{"machines/global.json", R"({"text": {"crtSceneStateEnum": "Nighttime"}})"},
                   {"machines/lamp.machine.json",
                    R"({"start": "Rest", "vars": {"float": {"Delay": -1, "duration": -1}, "text": {"markID": "", "curSceneState": ""}},
-                       "states": {"Rest": {}, "Begin": {}, "Call": {}}})"}},
+                       "states": {"Rest": {}, "Begin": {}, "Call": {}}})"},
+                  {"machines/story.machine.json", R"({"states": {"Idle": {},
+                       "Dusk": {"do": [{"GameActions.PM_SetSceneState": {"callState": "Nighttime", "delay": 1, "duration": 2, "markID": "night"}}], "then": "Over"},
+                       "Clouds": {"do": [{"GameActions.PM_SetSceneState": {"callState": "Cloudy", "delay": 0.5, "markID": "clouds"}}], "then": "Over"},
+                       "Lend": {"do": [{"GameActions.PM_SetGlobalLightVar": {"recordValue": true, "duration": 5, "markId": "storm"}}]},
+                       "Give back": {"do": [{"GameActions.PM_SetGlobalLightVar": {"isReset": true}}]}, "Over": {}}})"}},
           stage(R"([
             {"name": "Sun", "parts": [{"engine.Machine": {"file": "lamp"}}]},
             {"name": "Stars", "parts": [{"engine.Machine": {"file": "lamp"}}]},
@@ -31,6 +36,7 @@ struct Village {
               "Infos": [{"state": ["Daytime", "Cloudy"], "onStateEnter": [{"on": "Flame", "call": "SetActive", "with": [false]}]},
                         {"state": ["Nighttime"], "onStateEnter": [{"on": "Flame", "call": "SetActive", "with": [true]}]}],
               "onOtherState": [{"on": "Lantern", "call": "SetActive", "with": [false]}]}}]},
+            {"name": "Story", "parts": [{"engine.Machine": {"file": "story"}}]},
             {"name": "Flame", "active": false}])") {
         stage.Step();
     }
@@ -143,6 +149,35 @@ TEST(LightManager, ItsMachineIsLentAndGivenBack) {
     light.ResetGlobalLightParm();
     EXPECT_EQ(village.Variable("duration"), 3);
     EXPECT_EQ(*village.stage.Get<Machine>("Sun").Find<std::string>("markID"), "storm");
+}
+
+TEST(LightManager, MachinesLetNightFallForGood) {
+    Village village;
+    auto& story = village.stage.Get<Machine>("Story");
+    auto isMarked = [](const char* what) { return CollectionData::instance().GetMarkCount(what); };
+    story.SetState("Dusk");
+    village.stage.Step(0.25f, 3);
+    EXPECT_EQ(village.light().sceneState(), SceneState::Daytime);
+    village.stage.Step();
+    EXPECT_EQ(village.light().sceneState(), SceneState::Nighttime);
+    village.stage.Step(0.25f, 7);
+    EXPECT_EQ(isMarked("night"), 0);
+    village.stage.Step();
+    EXPECT_EQ(story.ActiveState(), "Over");
+    story.SetState("Dusk");  // as after a new start
+    EXPECT_EQ(story.ActiveState(), "Over");
+    EXPECT_EQ(isMarked("night"), 1);
+
+    story.SetState("Clouds");
+    EXPECT_EQ(isMarked("clouds"), 0);
+    village.stage.Step(0.25f, 2);
+    EXPECT_EQ(village.light().sceneState(), SceneState::Cloudy);
+    EXPECT_EQ(isMarked("clouds"), 1);
+
+    story.SetState("Lend");
+    EXPECT_EQ(village.Variable("duration"), 5);
+    story.SetState("Give back");
+    EXPECT_NE(village.Variable("duration"), 5);
 }
 
 TEST(LightManager, ScenesCanLeadABlendThemselves) {

@@ -35,6 +35,10 @@ struct Village : Stage {
                   {"ResManager.asset.json", R"({"ResManager": {"prbCursorManager": "templates/cursor.template"}})"},
                   {"machines/lead.machine.json", R"({"start": "Rest", "states": {"Rest": {},
                       "Lead": {"do": [{"PM_MoveCam": {"toValue": [20, 10], "time": 1}}], "then": "Rest"},
+                      "Zoom": {"do": [{"PM_ZoomCam": {"toValue": 99, "time": 0.5}}], "then": "Rest"},
+                      "Jump": {"do": [{"PM_SetCamPos": {"transformPosition": "Lantern"}}], "then": "Rest"},
+                      "Go along": {"do": [{"PM_SetCamPos": {"transformPosition": "Lantern", "everyFrame": true}}]},
+                      "Near": {"do": [{"PM_CheckCamDis": {"goTarget": "Lantern", "distance": 2, "insideEvent": "SEEN"}}], "on": {"SEEN": "Rest"}},
                       "Look": {"do": [{"PM_CheckCameraView": {"inviewEvent": "SEEN"}}], "on": {"SEEN": "Rest"}}}})"},
                   {"templates/cursor.template.json", R"({"parts": ["engine.Canvas", "QvTool.CursorManager"]})"},
                   {"scenes/Spring.scene.json", R"([
@@ -59,6 +63,15 @@ struct Village : Stage {
     Village& Open() {
         Step(frame, 150);
         return *this;
+    }
+    /// A machine that leads the camera.
+    engine::Machine& Guide() {
+        auto& guide = engine::world.NewObject("Guide");
+        guide.SetActive(false);
+        auto& machine = guide.Add<engine::Machine>();
+        machine.file = "lead";
+        guide.SetActive(true);
+        return machine;
     }
     RTS_Camera& Camera() const { return Get<RTS_Camera>("Camera"); }
     Vec3 Place() const { return (*this)["Camera"].Position(); }
@@ -351,11 +364,8 @@ TEST(SceneCamera, TwoFingersPinch) {
 
 TEST(SceneCamera, GlidesWhereAMachineLeadsIt) {
     Village stage;
-    auto& guide = engine::world.NewObject("Guide");
-    guide.SetActive(false);
-    auto& machine = guide.Add<engine::Machine>();
-    machine.file = "lead";
-    guide.SetActive(true);
+    auto& machine = stage.Guide();
+    auto& guide = machine.object();
     machine.SetState("Lead");  // it waits for the opening
     stage.Step(frame, 20);
     EXPECT_LT(stage.Place().x, 1);
@@ -377,4 +387,36 @@ TEST(SceneCamera, GlidesWhereAMachineLeadsIt) {
     guide.SetPosition({22, 10});
     stage.Step(frame, 2);
     EXPECT_EQ(machine.ActiveState(), "Rest");
+}
+
+TEST(SceneCamera, GoesAlongWithAThingAndLetsGo) {
+    Village stage;
+    auto& machine = stage.Open().Guide();
+    auto& lantern = stage["Lantern"];
+    lantern.SetPosition({10, 0});
+    machine.SetState("Go along");
+    stage.Step(frame, 30);
+    EXPECT_EQ(stage.Place().xy(), Vec2());  // as far away as before
+    lantern.SetPosition({15, 3});
+    stage.Step(frame, 90);
+    EXPECT_NEAR(Distance(stage.Place().xy(), {5, 3}), 0, 0.1f);
+
+    machine.SetState("Near");
+    stage.Step(frame, 2);
+    EXPECT_EQ(machine.ActiveState(), "Near");
+    machine.SetState("Jump");
+    machine.SetState("Near");
+    stage.Step(frame, 90);
+    EXPECT_EQ(machine.ActiveState(), "Rest");
+    EXPECT_NEAR(Distance(stage.Place().xy(), {15, 3}), 0, 0.1f);
+
+    machine.SetState("Zoom");
+    stage.Step(frame, 2);
+    EXPECT_FALSE(stage.Camera().CanCtrlCam());
+    machine.SetState("Rest");
+    EXPECT_TRUE(stage.Camera().CanCtrlCam());
+    machine.SetState("Zoom");
+    stage.Step(frame, 60);
+    EXPECT_EQ(stage.Camera().zoomPos, 1);
+    EXPECT_TRUE(stage.Camera().CanCtrlCam());
 }

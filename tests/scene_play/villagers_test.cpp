@@ -1,6 +1,8 @@
 #include "scene_play/villagers.h"
 
+#include "engine/machine/machine.h"
 #include "progress/collection_data.h"
+#include "tests/content.h"
 #include "tests/stage.h"
 
 using GameFlow::Human, GameFlow::HumanExtra;
@@ -87,6 +89,23 @@ TEST(Villagers, TakeOffScarfAndGlovesAsTheSeasonsChange) {
     EXPECT_EQ(Shown(stage, "Scarf"), extra.scarfs().front()->name);
     extra.GlovePrevious();
     EXPECT_EQ(Shown(stage, "Glove"), extra.gloves().back()->name);
+}
+
+TEST(Villagers, AreDressedByMachinesPieceByPiece) {
+    Stage stage(village);
+    auto& mei = stage["Aunt Mei"];
+    Content content{
+        {"machines/tailor.machine.json",
+         R"({"states": {"Idle": {}, "Coat": {"do": [{"GameAction.SetHumanState": {"coat": true}}], "then": "Idle"}}})"}};
+    mei.SetActive(false);
+    auto& tailor = mei.Add<engine::Machine>();
+    tailor.file = "tailor";
+    mei.SetActive(true);
+    tailor.SetState("Coat");
+    EXPECT_EQ(Shown(stage, "Body"), stage.Get<Human>("Aunt Mei").coat_arm()[0].coat->name);
+    EXPECT_EQ(Shown(stage, "Head") + Shown(stage, "Leg"), "");
+    EXPECT_FALSE(stage.Get<engine::SpriteRenderer>("Glove").Enabled());
+    EXPECT_TRUE(stage.Get<engine::SpriteRenderer>("Scarf").Enabled());
 }
 
 TEST(Villagers, KeepWhatTheyWearWhereThereIsNothingElse) {

@@ -213,4 +213,17 @@ def bits():
     p.save('ui/heart')
 
 
-def make(): panels(), buttons(), signs(), controls(), pointer(), guide(), bits()
+def clovers():
+    """What achievements show: found, not yet found, a secret; and the paper behind them by season."""
+    lobe = cut('0,22! -25,-4 -22,-20 -8,-22 0,-11! 8,-22 22,-20 25,-4').move(0, -24).scale(1.35)
+    for name, stalk, green, vein in (('', '#5f9148', '#7fb05c', '#b5d58c'), ('-pale', '#c3ab86', '#dccaa8', '#eadcc0'),
+                                     ('-secret', '#9a86a8', '#b7a5c4', '#d3c6dc')):
+        p = Picture().line([(0, 0), (10, 40), (30, 66)], stalk, 7)
+        for turn in (45, 135, 225, 315): p.paper(lobe.turn(turn), green, 3, 1.8)
+        for turn in (45, 135, 225, 315): p.line([(r * math.sin(math.radians(turn)), -r * math.cos(math.radians(turn))) for r in (6, 36)], vein, 3)
+        p.save('ui/clover' + name)
+    for season, tone in enumerate(('#f0dca8', '#dcebc0', '#c9e6e2', '#f6d5b0', '#d9dff0')):
+        Picture().paper(disc(0, 0, 56), tone, 3, 1.8).save(f'ui/round-{season}')
+
+
+def make(): panels(), buttons(), signs(), controls(), pointer(), guide(), bits(), clovers()

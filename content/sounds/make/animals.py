@@ -76,3 +76,23 @@ def swallow():
     for at, hz, length in (0, 3100, .06), (.09, 3500, .05), (.17, 2900, .07), (.27, 3700, .05), (.36, 3200, .16):
         tape.add(call((hz, hz * 1.3, hz * .9), (((hz * 1.1,) * 2, 2500, 1),), length), at, .6)
     return tape.save('Swallow', CALL - 3, 24, 1)
+
+
+def fish_leaps():
+    """Drops fall from its back."""
+    tape = Tape(.7).add(fade(noise(.12, 1900, .7), .01, .1), 0, .3)
+    for at, hz, level in (.02, 520, .7), (.07, 780, .5), (.13, 1040, .35), (.2, 900, .2): tape.add(drop(hz, 1.5, .08), at, level)
+    return tape.save('FishLeaps', -28, 14, 1)
+
+
+def fish_dives():
+    tape = Tape(.8).add(fade(noise(.22, 1100, .6), .005, .2), 0, .5)
+    for at, hz, level in (.01, 300, 1), (.1, 560, .5), (.18, 760, .3): tape.add(drop(hz, 1.7, .13), at, level)
+    return tape.save('FishDives', -26, 16, 1)
+
+
+def fish_caught():
+    """It drops on soft wicker, which creaks, and a string is glad."""
+    wicker = knock(((240, 1, .08), (530, .5, .05), (1180, .3, .03)))
+    tape = Tape(1.2).add(wicker, 0, .9).add(wicker, .07, .4)
+    return tape.add(string(784, 1, .6, 1), .05, .5).add(string(1175, 1, .6, 1), .13, .4).save('FishCaught', -24, 20, 1)

@@ -1,13 +1,13 @@
 """Instruments, a tape to lay them on, a room and levels. A tone is a list of samples; times are in seconds.
 
-Melodies are written in numbers: 1 2 3 5 6 are the steps of the scale, "'" is an octave up, "," one down, "-" a rest,
+Melodies are written in numbers: 1 to 7 are the steps of the scale, "'" is an octave up, "," one down, "-" a rest,
 and ":" gives the length in beats where it isn't 1.
 """
 import array, math, pathlib, random, subprocess
 
 FOLDER = pathlib.Path(__file__).parent.parent
 RATE = 44100
-STEPS = {'1': 0, '2': 2, '3': 4, '5': 7, '6': 9}
+STEPS = {'1': 0, '2': 2, '3': 4, '4': 5, '5': 7, '6': 9, '7': 11}
 
 
 def pitch(note, key):

@@ -195,3 +195,50 @@ def seal():
     """A stone is pressed on a sheet that lies on a table."""
     stone = knock(((96, 1, .16), (205, .6, .1), (430, .25, .05)), .4)
     return Tape(.7).add(noise(.05, 2600, .8), 0, .12).add(stone, .015).save('Seal', TOUCH, 14, 1)
+
+
+def drum(name, note):
+    """A skin over a barrel of wood: struck, it is tight for a moment, then sinks to its note."""
+    hz, tape = pitch(note, G / 2), Tape(1.4)
+    for times, level, share in (1, 1, 1), (1.59, .5, .5), (2.14, .3, .35), (2.65, .16, .25), (3.5, .1, .16):
+        phase, tone = 0.0, []
+        for i in range(int(1.1 * RATE)):
+            t = i / RATE
+            phase += math.tau * hz * times * (1 + .16 * math.exp(-t / .03)) / RATE
+            tone.append(level * math.sin(phase) * math.exp(-t / (.24 * share)))
+        tape.add(fade(tone, .001, .2))
+    return tape.add(fade(noise(.03, 1400, .8), .001, .025), 0, .5).add(knock(WOOD), 0, .16).save(name, TOUCH + 2, 16, 1)
+
+
+def drum_deep(): return drum('DrumDeep', '5,')
+def drum_low(): return drum('DrumLow', '1')
+def drum_middle(): return drum('DrumMiddle', '3')
+def drum_high(): return drum('DrumHigh', '6')
+
+
+def lute():
+    """Every key of the lute, each row an octave apart, in the key of the village's song."""
+    def key(name, note):
+        ring = string(pitch(note, G), 2.2, .45, 2.2)
+        return Tape(2.4).add(ring).save(name, TOUCH + 3, 16, 1)
+    rows = ('_T', "'"), ('', ''), ('_B', ',')
+    steps = enumerate(('Do', 'Re', 'Mi', 'Fa', 'So', 'La', 'Si'), 1)
+    return '\n'.join(key(f'Lute_{name}{row}', f'{step}{octave}') for step, name in steps for row, octave in rows)
+
+
+def crate():
+    """A wooden tray is pushed over stone and stands."""
+    tape = Tape(.6).add(fade(noise(.12, 700, 1.2), .02, .05), 0, .5)
+    return tape.add(knock(((240, 1, .09), (520, .5, .06), (980, .25, .03))), .1, .9).save('Crate', TOUCH - 1, 10, 1)
+
+
+def sugar_cut():
+    """Hard sugar cracks along the knife."""
+    tape = Tape(.5).add(knock(((1480, 1, .03), (2650, .6, .02), (4100, .3, .012))), 0, .8)
+    for _ in range(9): tape.add(fade(noise(.01, 5200, 1), .001, .007), random.triangular(0, .14, .02), random.uniform(.2, .6))
+    return tape.save('SugarCut', TOUCH - 1, 8, 1)
+
+
+def plate():
+    """Something small is laid on porcelain."""
+    return Tape(1).add(knock(((1320, 1, .22), (2790, .5, .14), (4630, .2, .07))), 0, .5).save('Plate', TOUCH, 14, 1)

@@ -109,10 +109,11 @@ void Animator::CrossFadeInFixedTime(std::string_view name, float seconds, int la
     if (ComesOn()) return Play(name, layer, 0);  // there is nothing yet to fade from
     if (auto* state = Playable(name, layer)) Begin(layer, *state, 0, seconds);
 }
-void Animator::CrossFade(std::string_view name, float fraction, int layer) {
-    if (ComesOn()) return Play(name, layer, 0);
+void Animator::CrossFade(std::string_view name, float fraction, int layer, float normalisedTime) {
+    if (ComesOn()) return Play(name, layer, normalisedTime);
     auto* state = Playable(name, layer);
-    if (state) Begin(layer, *state, 0, state->clip ? fraction * state->clip->length : 0);
+    float start = normalisedTime == keepTime ? 0 : normalisedTime;
+    if (state) Begin(layer, *state, start, state->clip ? fraction * state->clip->length : 0);
 }
 void Animator::Stop() {
     for (auto& layer : running) *layer = {};

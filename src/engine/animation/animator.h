@@ -47,7 +47,8 @@ public:
     /// Keeps the time if that state already plays and none is given; 0 restarts it. On an inactive object it does
     /// nothing; an enable hook may play what the animator then begins with.
     void Play(std::string_view state, int layer = 0, float normalisedTime = keepTime);
-    void CrossFade(std::string_view state, float fraction, int layer = 0);  ///< Of the new clip's length.
+    /// Over a fraction of the new clip's length. That state starts anew, or at the time that is given.
+    void CrossFade(std::string_view state, float fraction, int layer = 0, float normalisedTime = 0);
     void CrossFadeInFixedTime(std::string_view state, float seconds, int layer = 0);
     void Stop();  ///< Leaves everything as it stands.
     void SetBool(const std::string& name, bool value) { truths[name] = value; }

@@ -4,6 +4,7 @@
 #include "engine/data/files.h"
 #include "engine/data/log.h"
 #include "engine/maths/colour.h"
+#include "engine/names/register.h"
 #include "engine/object/object.h"
 
 namespace engine {
@@ -68,7 +69,7 @@ void Reader::Value(Colour& colour) {
     }
 }
 
-/// A number, a truth, the name of an object, else a text.
+/// A number, a truth, a place [x, y] or [x, y, z], the name of an object, else a text.
 void Reader::Value(std::any& value) {
     auto& written = Now();
     if (written.is_boolean())
@@ -79,6 +80,8 @@ void Reader::Value(std::any& value) {
         value = written.get<float>();
     else if (written.is_string())
         value = written.get<std::string>();
+    else if (written.is_array())
+        engine::Walk(*this, value.emplace<Vec3>());
     else
         return Error("unexpected " + written.dump());
     if (written.is_string())

@@ -175,6 +175,7 @@ public:
     Target target;
     Field<Vec3> to;
     Field<float> time = 1;
+    Field<float> speed;  ///< So far in a second, in place of the time.
     bool by = false, realTime = false;
     EventField finishEvent;
     void Enter() override {
@@ -182,13 +183,13 @@ public:
         object = target.Get(*this);
         if (!object) return Finish();
         from = Read(*object);
-        if (time <= 0) End();
+        if (Length() <= 0) End();
     }
     void Update() override {
         if (!object) return Finish();
         elapsed += Delta(realTime);
-        if (elapsed >= time) return End();
-        float part = elapsed / time, eased = part * part * (3 - 2 * part);
+        if (elapsed >= Length()) return End();
+        float part = elapsed / Length(), eased = part * part * (3 - 2 * part);
         Write(*object, from + (Goal() - from) * eased);
     }
 
@@ -198,6 +199,7 @@ protected:
 
 private:
     Vec3 Goal() const { return by ? from + to.Get() : to.Get(); }
+    float Length() const { return speed.IsNone() ? time.Get() : Distance(from, Goal()) / speed.Get(); }
     void End() {
         Write(*object, Goal());
         Finish();
@@ -206,7 +208,7 @@ private:
     Ref<Object> object;
     Vec3 from;
     float elapsed = 0;
-    DESCRIBE(TweenAction, (StateAction), (target, to, time, by, realTime, finishEvent))
+    DESCRIBE(TweenAction, (StateAction), (target, to, time, speed, by, realTime, finishEvent))
 };
 
 class TweenPosition : public TweenAction {

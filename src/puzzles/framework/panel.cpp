@@ -44,7 +44,8 @@ void PuzzlePanelBase::OnCreate() {
 
 void PuzzlePanelBase::OnEnable() {
     last = *this;
-    doFinished = false;
+    BeginLoad();
+    isResponseNavigate = false;
     EnableInput();
     ListenToKeys();
     QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
@@ -89,6 +90,7 @@ void PuzzlePanelBase::OnDisable() {
     if (GamePlayInput::HasInstance()) GamePlayInput::DoDefault();
     UIGameElement::Show();
     UIPopupWindowCtrl::SetExternalCtrlClose(false);
+    if (pickUpGamePadMark) DoPickDown();
     GameInputManager::EnableDefautAction();
     if (!sceneStaysSharp) return;
     QvTool::QvExtension::LaunchForEndOfFrame(*this, [] {  // this window has left the stack by then

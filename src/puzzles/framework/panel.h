@@ -161,7 +161,7 @@ protected:
     virtual void LoginButtonEvent(Ref<Object> goParent, std::function<void()> action);
     virtual void EnableInput();
     void BeginRound();  ///< What the last one still waits for is dropped.
-    void BeginLoad();   ///< A new round, which can be won.
+    void BeginLoad();   ///< A new round that can be won, as after each opening.
     bool PassOnce();    ///< False: this level has passed already, or all is won.
     bool isWon() const { return hasFinished; }
     bool needsSelection() const;  ///< The player uses keys or a gamepad.
@@ -186,10 +186,11 @@ private:
 
     static inline Ref<PuzzlePanelBase> last;
     std::vector<std::function<void()>> stopListening;
-    std::uint64_t round = 0, putBackIn = 0;  // frame
+    std::uint64_t round = 0;
     bool hasPassed = false, hasFinished = false, isResponseNavigate = false;
-    bool hasPutBack = false;  // in that frame
-    bool heldItem = false;    // from the item bar, in the last frame
+    std::uint64_t putBackIn = 0;  // the number of a frame,
+    bool hasPutBack = false;      // and whether there was something
+    bool heldItem = false;        // from the item bar, in the last frame
     float curSkipTimeParam = 0;
     engine::Vec3 selectOffset;
     DESCRIBE(PuzzlePanelBase, (Component),

@@ -1,0 +1,56 @@
+"""What is heard in the fields: sickle and flails, rustling weeds, marmots."""
+from tones import *
+from touches import G, TOUCH, WOOD
+
+
+def rustle(seconds, hz, level=lambda part: math.sin(math.pi * part) ** 2):
+    return shape(noise(seconds, hz, .7), lambda t: level(min(1, t / seconds)))
+
+
+def sickle():
+    """Blade through stalks: it rises, and the bunch falls over."""
+    tape = Tape(.7).add(rustle(.22, 3600), 0, .8).add(rustle(.3, 1500), .16, .7)
+    return tape.add(knock(((1900, 1, .12), (3100, .5, .08))), .02, .12).save('Sickle', TOUCH - 1, 10, 1)
+
+
+def sheaf():
+    return Tape(.6).add(rustle(.3, 1800), 0, .7).add(knock(((150, 1, .12), (290, .5, .08))), .2, .7).save('Sheaf', TOUCH, 12, 1)
+
+
+def flail(name, hz):
+    """A wooden club on straw. The two threshers have different ones, a fifth apart."""
+    club = knock(((hz, 1, .16), (hz * 2.3, .5, .09), (hz * 4.1, .2, .05)), .3)
+    return Tape(.7).add(club).add(rustle(.2, 2600), .01, .45).save(name, -22, 12, 1)
+
+
+def flail_low(): return flail('FlailLow', G * .5)
+def flail_high(): return flail('FlailHigh', G * .75)
+
+
+def weeds_swap():
+    tape = Tape(1)
+    for at, hz in ((0, 1700), (.16, 2300), (.34, 1900)): tape.add(rustle(.3, hz), at, .7)
+    return tape.save('WeedsSwap', TOUCH - 2, 10, 1)
+
+
+def snake():
+    """A small hiss, and a wink."""
+    tape = Tape(1).add(rustle(.42, 6200, lambda part: math.sin(math.pi * part ** .5) ** 2), 0, .5)
+    return tape.add(drop(640, 1.9, .1), .3, .5).add(drop(860, 1.7, .1), .42, .4).save('Snake', TOUCH, 12, 1)
+
+
+def marmot():
+    """Two short whistles."""
+    tape = Tape(.6)
+    for at, hz in ((0, 1480), (.13, 1760)): tape.add(drop(hz, 1.25, .1), at, .7)
+    return tape.save('Marmot', TOUCH - 3, 10, 1)
+
+
+def marmot_hit():
+    """A soft knock on the head, and a surprised squeak."""
+    tape = Tape(.7).add(knock(WOOD), 0, .8).add(drop(1900, .55, .16), .05, .5)
+    return tape.add(string(pitch("1'", G), .6, .7, .6), .04, .4).save('MarmotHit', TOUCH + 1, 14, 1)
+
+
+def gong():
+    return Tape(2.6).add(bell(196, 2.4, ((1, 1, 1), (1.52, .6, .7), (2.4, .4, .5), (3.7, .2, .3)))).save('Gong', -23, 20, 1)

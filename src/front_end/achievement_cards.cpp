@@ -1,0 +1,78 @@
+#include "front_end/achievement_cards.h"
+
+#include "audio/sound_manager.h"
+#include "engine/maths/interpolate.h"
+#include "engine/names/register.h"
+#include "tool_core/time/game_clock.h"
+#include "tool_core/time/launchers.h"
+
+namespace QvSystem {
+
+// ---- one card -------------------------------------------------------------------------------------------------------
+
+/// By the game clock, from and to wherever the two are by then.
+void UIAchievementPopItem::Slide(float time, Ref<Object> from, Ref<Object> to, std::function<void()> then) {
+    StaticQvTimeCount::DoQvTimeCount(*this, time, [=, this](float passed, float whole) {
+        float part = std::clamp(passed / whole, 0.0f, 1.0f);
+        moveParent->SetLocalPosition(engine::LerpUnclamped(from->LocalPosition(), to->LocalPosition(), part));
+        if (passed == whole) then();
+    });
+}
+
+void UIAchievementPopItem::Show() {
+    if (phase != Phase::Hidden) return;
+    phase = Phase::Entering;
+    Slide(enterTime, exitPos, enterPos, [this] {
+        QvTool::QvExtension::LaunchAfterWait(*this, stayTime, true, [card = Ref(*this)] {
+            if (card) card->Exit();
+        });
+    });
+}
+void UIAchievementPopItem::Exit() {
+    if (phase != Phase::Entering) return;
+    phase = Phase::Leaving;
+    Slide(exitTime, enterPos, exitPos, [this] {
+        phase = Phase::Hidden;
+        UIAchievementPopCtrl::Hide(*this);
+    });
+}
+
+// ---- all of them ----------------------------------------------------------------------------------------------------
+
+void UIAchievementPopCtrl::Load() {
+    if (instance) return;
+    auto cards = ResAchievement::PrbPopCtrl();
+    if (!cards) return engine::LogError(fmt::format("{} names no cards: achievements come without", ResAchievement::PATH));
+    engine::world.KeepForEver(*QvTools::AddGameObj(nullptr, cards));
+}
+
+void UIAchievementPopCtrl::OnFirstFrame() {
+    AchievementManager::onAchievementFinish.Add(*this, [this](AchievementInfo& info) {
+        needShow.push_back(&info);
+        ShowNext();
+    });
+}
+
+void UIAchievementPopCtrl::ShowNext() {
+    if (needShow.empty() || (isShowing && !allowMutiple)) return;
+    auto* info = needShow.front();
+    needShow.pop_front();
+    auto card = allowMutiple ? itemPool.GetNextItem() : itemPool.GetItem(0);
+    card->Refresh(info);
+    card->Show();
+    isShowing = true;
+    // Between two scenes nobody plays a sound.
+    if (!popSound.IsNullOrEmpty() && QvTool::SoundManager::HasInstance()) popSound.Play();
+}
+
+void UIAchievementPopCtrl::Hide(UIAchievementPopItem& card) {
+    if (!instance) return;
+    if (instance->allowMutiple) return instance->itemPool.HideItem(card);
+    instance->isShowing = false;
+    instance->ShowNext();
+}
+
+REGISTER(QvSystem::UIAchievementPopItem)
+REGISTER(QvSystem::UIAchievementPopCtrl)
+
+}  // namespace QvSystem

@@ -1,0 +1,93 @@
+#include "puzzles/exchange.h"
+
+#include "engine/names/register.h"
+#include "tool_core/tables/global_params.h"
+
+using namespace QvTool::QvExtension;
+
+namespace Puzzle {
+
+class TapOpenExchangePanel : public TapOpenPanelBase<UIExchangePanel> {
+public:
+    std::shared_ptr<SObj_ExchangeConfig> levelConfig;
+    void OnClickOpenPanel() override { curPanel->BeginGame(levelConfig); }
+    DESCRIBE(TapOpenExchangePanel, (TapOpenPanelBase<UIExchangePanel>), (levelConfig))
+};
+
+REGISTER(Puzzle::SObj_ExchangeConfig)
+REGISTER(Puzzle::UIExchangePanel)
+REGISTER(Puzzle::TapOpenExchangePanel)
+
+// ---- how many -------------------------------------------------------------------------------------------------------
+
+static void Log(const std::string& text) {
+    if (GlobalParams::GetInt("ExchangeLog")) engine::LogInfo(text);
+}
+
+void SObj_ExchangeConfig::Init() {
+    if (std::exchange(isInit, true)) return;
+    for (auto& row : tableRandomCount) {
+        row.count = engine::random.Range(row.minCount, row.maxCount + 1);
+        Log(fmt::format("Exchange Config - {} 生成随机数量 {}", row.itemId, row.count));
+    }
+    Log(fmt::format("Exchange Config Init Done - {} 生成逻辑数量 {}", logicItemId, logicItemCount()));
+}
+
+int SObj_ExchangeConfig::GetCount(const std::string& id) const {
+    auto row = std::ranges::find(tableRandomCount, id, &RandomCountData::itemId);
+    return row == tableRandomCount.end() ? 0 : row->count;
+}
+int SObj_ExchangeConfig::logicItemCount() const {
+    int sum = 0;
+    for (auto& part : tableLogicCount) {
+        int count = part.randomItemId.empty() ? part.value : GetCount(part.randomItemId);
+        sum += part.addition ? count : -count;
+    }
+    return sum;
+}
+
+// ---- the window -----------------------------------------------------------------------------------------------------
+
+/// What has no pictures isn't asked for.
+void UIExchangePanel::BeginGame(std::shared_ptr<SObj_ExchangeConfig> level) {
+    BeginLoad();
+    level->Init();
+    auto& script = selectionTarget->script;
+    std::size_t asked = 0;
+    auto show = [](ItemSpriteData& pictures, int count) {
+        pictures.poolItem.HideAll();
+        for (int i = 0; i < count; i++) pictures.poolItem.GetItem(i);
+    };
+    auto ask = [&](ItemSpriteData& pictures, int count) {
+        show(pictures, count);
+        if (asked == script.conditionItems.size()) script.conditionItems.emplace_back();
+        script.conditionItems[asked++].SetIdAndCount(pictures.itemId, count);
+        Log(fmt::format("Exchange 更新物品{}数量{}", pictures.itemId, count));
+    };
+    for (auto& row : level->tableRandomCount) {
+        auto pictures = std::ranges::find(itemSpriteDatas, row.itemId, &ItemSpriteData::itemId);
+        if (pictures != itemSpriteDatas.end()) ask(*pictures, level->GetCount(row.itemId));
+    }
+    for (auto& pictures : itemSpriteDatas) {
+        if (pictures.itemId == level->logicItemId)
+            ask(pictures, level->logicItemCount());
+        else if (pictures.itemId == level->exchangeItemId)
+            show(pictures, level->exchangeItemCount);
+    }
+    script.targetItems.resize(1);
+    script.targetItems[0].SetIdAndCount(level->exchangeItemId, level->exchangeItemCount);
+    selectionTarget->CheckExchangedEvent();
+    selectionTarget->CheckButtonEffect();
+    SetText(txtExchangeNum, std::to_string(level->exchangeItemCount));
+}
+
+void UIExchangePanel::DoDefaultSelection() {
+    SetToSelection(selectionTarget);
+    if (IsGamepad()) MoveCursor(selectionTarget->object().Position(), 0.1f);
+}
+bool UIExchangePanel::OnBackPrevious() {
+    HidePanel();
+    return true;
+}
+
+}  // namespace Puzzle

@@ -1,0 +1,361 @@
+#include "puzzles/split.h"
+
+#include <numeric>
+
+#include "animation/tween_starters.h"
+#include "engine/names/register.h"
+#include "input/cursor.h"
+#include "input/input_manager.h"
+#include "tool_core/tables/global_params.h"
+
+using namespace QvTool::QvExtension;
+using engine::PointerEvent, GameInput::CursorCtrl;
+
+namespace Puzzle {
+
+using TapOpenAverageSplitPanel = TapOpenPanelLevels<AverageSplitCtrl, SObj_AverageSplitLevel>;
+using TapOpenAverageSplitPanel_Mini =
+    TapOpenPanelLevels_Mini<AverageSplitCtrl, SObj_AverageSplitLevel, &PuzzleData::SplitLevel>;
+
+REGISTER(Puzzle::SObj_AverageSplitLevel)
+REGISTER_NAMED("Puzzle.SObj_RandomAverageSplitLevel", SObj_RandomAverageSplitLevel)
+REGISTER(Puzzle::AverageSplitItem)
+REGISTER(Puzzle::AverageSplitPoint)
+REGISTER(Puzzle::AverageSplitLine)
+REGISTER(Puzzle::AverageSplitPlate)
+REGISTER(Puzzle::AverageSplitCtrl)
+REGISTER_NAMED("Puzzle.TapOpenAverageSplitPanel", TapOpenAverageSplitPanel)
+REGISTER_NAMED("Puzzle.TapOpenAverageSplitPanel_Mini", TapOpenAverageSplitPanel_Mini)
+
+static void Log(const std::string& line) {
+    if (GlobalParams::GetInt("AverageSplitLog")) engine::LogInfo(line);
+}
+
+// ---- the sugar ------------------------------------------------------------------------------------------------------
+
+void SObj_AverageSplitLevel::OnMark(Element& cell, const std::string& mark) {
+    cell.eType = mark == "#" ? Element::EmptyType : mark == "." ? Element::DefaultType : ToInt(mark) - 1;
+}
+
+void SObj_AverageSplitLevel::OnInitEnd() {
+    RealElement.clear();
+    for (auto& [id, cell] : dictLink)
+        if (!cell->IsEmpty()) RealElement.push_back(cell);
+    dictPoint = Point::CreateDictPoints(*this, RealElement);
+    splitLines = {Line::GetOutline(*this, RealElement, dictPoint)};
+}
+
+void SObj_AverageSplitLevel::RandomSugar(int pictures) {
+    std::vector<int> left(std::size_t(pictures), 0);
+    std::iota(left.begin(), left.end(), 0);
+    std::map<int, int> drawn;
+    for (auto& cell : elements) {
+        if (cell.eType < 0) continue;
+        if (!drawn.contains(cell.eType)) drawn[cell.eType] = PopRandom(left);
+        cell.eType = drawn[cell.eType];
+    }
+}
+
+auto SObj_AverageSplitLevel::GetPoint(int r, int c) -> Ref<Point> {
+    Links();
+    auto found = dictPoint.find(Point::GetId(r, c));
+    return found == dictPoint.end() ? nullptr : &found->second;
+}
+
+// ---- cuts -----------------------------------------------------------------------------------------------------------
+
+bool SObj_AverageSplitLevel::IsOnLine(Ref<Point> point) const {
+    return std::ranges::any_of(splitLines, [&](auto& border) { return border.Contains(point); });
+}
+
+bool SObj_AverageSplitLevel::CanAdd(Ref<Point> point) {
+    if (curSelectedPoint.empty()) return IsOnLine(point);
+    auto last = curSelectedPoint.back();
+    Ref<Element> one, other;
+    Point::OutElement(*this, RealElement, *last, *point, one, other);
+    return (one || other) &&
+           std::ranges::none_of(splitLines, [&](auto& border) { return border.Contains(last, point); });
+}
+
+bool SObj_AverageSplitLevel::IsComplete() {
+    auto& cut = curSelectedPoint;
+    if (cut.size() < 2 || !IsOnLine(cut.front()) || !IsOnLine(cut.back())) return false;
+    return cut.size() > 2 || Point::IsBetweenTwoElements(*this, RealElement, *cut[0], *cut[1]);
+}
+
+bool SObj_AverageSplitLevel::SelectPoint(Ref<Point> point) {
+    auto& cut = curSelectedPoint;
+    if (int place = IndexOf(cut, point); place >= 0) {
+        if (place != int(cut.size()) - 2) return false;
+        cut.pop_back();
+        return true;
+    }
+    if (IsComplete() || !CanAdd(point)) return false;
+    cut.push_back(point);
+    return true;
+}
+
+bool SObj_AverageSplitLevel::EndCut() {
+    bool isComplete = IsComplete();
+    if (isComplete) {
+        curLines.push_back(curSelectedPoint);
+        splitLines = Line::SplitLines(Line::GetOutline(*this, RealElement, dictPoint), curLines);
+    }
+    curSelectedPoint.clear();
+    return isComplete;
+}
+
+bool SObj_AverageSplitLevel::TakeBack() {
+    if (!curSelectedPoint.empty()) {
+        curSelectedPoint.clear();
+        return true;
+    }
+    if (curLines.empty()) return false;
+    curLines.pop_back();
+    splitLines = Line::SplitLines(Line::GetOutline(*this, RealElement, dictPoint), curLines);
+    return true;
+}
+
+/// One share covers the other in some way, sweet on sweet.
+bool SObj_AverageSplitLevel::IsSame(const Cells& one, const Cells& other) {
+    auto ways = CompareShape(one, other);
+    return ways && std::ranges::any_of(*ways, [&](auto& way) {
+               for (std::size_t i = 0; i < one.size(); i++)
+                   if (one[i]->eType != other[std::size_t(way[i])]->eType) return false;
+               return true;
+           });
+}
+
+auto SObj_AverageSplitLevel::Check() -> Division {
+    lastSplitEles.clear();
+    for (auto& border : splitLines) lastSplitEles.push_back(border.GetAllElements(*this, dictPoint, RealElement));
+    int count = int(lastSplitEles.size());
+    if (count < targetLength) return Division::Unfinished;
+    bool isEqual = count == targetLength &&
+                   std::ranges::all_of(lastSplitEles, [&](auto& share) { return IsSame(lastSplitEles[0], share); });
+    return isEqual ? Division::Equal : Division::Unequal;
+}
+
+// ---- views ----------------------------------------------------------------------------------------------------------
+
+static AverageSplitCtrl& Panel() { return *AverageSplitCtrl::instance(); }
+
+void AverageSplitItem::OnRefresh() {
+    bool isSugar = curElement && !curElement->IsEmpty();
+    goParent->SetActive(isSugar);
+    auto& pictures = Panel().sprsSugar;
+    SetSprite(imgIcon, isSugar && curElement->eType >= 0 ? pictures.at(std::size_t(curElement->eType)) : nullptr);
+}
+
+void AverageSplitItem::RefreshOutline(const SObj_AverageSplitLevel::Cells& part) {
+    if (!curElement) return;
+    auto ends = [&](int row, int col) { return !Contains(part, Panel().board->GetElement(*curElement, row, col)); };
+    bool up = ends(-1, 0), down = ends(1, 0), left = ends(0, -1), right = ends(0, 1);
+    for (auto& [piece, isShown] : {std::pair(rtUp, up),
+                                   {rtDown, down},
+                                   {rtLeft, left},
+                                   {rtRight, right},
+                                   {rtUL, up && left},
+                                   {rtUR, up && right},
+                                   {rtDL, down && left},
+                                   {rtDR, down && right}})
+        piece->SetActive(isShown);
+}
+
+void AverageSplitPoint::OnRefresh() {
+    imgSelected->object().SetActive(bool(curPoint));
+    object().Get<engine::Selectable>()->interactable = bool(curPoint);
+    SetSelected(false);
+}
+void AverageSplitPoint::SetSelected(bool isSelected) {
+    imgSelected->SetEnabled(isSelected && Panel().board->IsOnLine(curPoint));
+}
+
+void AverageSplitPoint::HandlePointerClick(PointerEvent& event) {
+    if (!event.dragging && InputManager::IsRepondPress(event)) HandleSubmit(event);
+}
+void AverageSplitPoint::HandleSubmit(PointerEvent&) {
+    Panel().IsStarting() ? Panel().SelectEndPoint(*this) : Panel().SelectPoint(*this);
+}
+void AverageSplitPoint::HandleBeginDrag(PointerEvent&) { Panel().SelectPoint(*this); }
+void AverageSplitPoint::HandleDrop(PointerEvent&) { Panel().SelectEndPoint(*this); }
+
+/// Keys and gamepad cut by what they select: their cursor follows, and would cut corners.
+void AverageSplitPoint::HandlePointerEnter(PointerEvent&) {
+    if (!engine::navigation.leads && Panel().IsStarting()) Panel().SelectPoint(*this);
+}
+void AverageSplitPoint::HandleSelect(PointerEvent&) {
+    Panel().OnSelectItemWithGamePad(*this, false);
+    if (engine::navigation.leads && Panel().IsStarting()) Panel().SelectPoint(*this);
+}
+
+void AverageSplitLine::Refresh(const AverageSplitPoint& from, const AverageSplitPoint& to, bool isSelected) {
+    object().SetPosition((from.object().Position() + to.object().Position()) * 0.5f);
+    object().SetLocalAngle(from.curPoint->row == to.curPoint->row ? 0 : 90);
+    imgSelected->SetEnabled(isSelected);
+    imgDefault->SetEnabled(!isSelected);
+}
+
+// ---- plates ---------------------------------------------------------------------------------------------------------
+
+void AverageSplitPlate::Show(Ref<Object> hint) {
+    object().SetActive(true);
+    tweenPosition->RePlayForward();
+    QvTools::DestroyChildren(goItemParent);
+    if (goHint) engine::world.Destroy(*goHint);
+    goHint = hint ? AddGameObject(goItemParent->Parent(), hint) : nullptr;
+    if (goHint) goHint->SetSiblingIndex(0);
+}
+
+void AverageSplitPlate::Serve(const SObj_AverageSplitLevel::Cells& part, int size) {
+    for (auto& cell : part) {
+        auto view = Panel().GetItem(cell->row, cell->colume);
+        auto served = QvTools::AddChild(goItemParent, view);
+        served->object().SetLocalPosition(view->object().LocalPosition());
+        served->Refresh(cell);
+        served->RefreshOutline(part);
+    }
+    QvTools::SetChildrenToCenter(*goItemParent);
+    float scale = 0.8f / float(size);
+    goItemParent->SetLocalScale({scale + 0.1f, scale + 0.1f, 1});
+    QvTool::QvTweenExtension::QvScaleTo(goItemParent, {scale, scale, 1}, 0.2f);
+}
+
+// ---- the player's knife ---------------------------------------------------------------------------------------------
+
+void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
+    if (!CanInput() || !view.curPoint) return;
+    if (!board->SelectPoint(view.curPoint)) {
+        if (!IsStarting()) PlayDisableSound();  // no cut begins there
+        return;
+    }
+    Log(fmt::format("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size()));
+    PlayPointerDownSound();
+    DoPressDown({});
+    ShowCuts();
+}
+
+void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
+    if (!CanInput() || !view.curPoint) return;
+    SelectPoint(view);
+    DoPickDown();
+    using enum SObj_AverageSplitLevel::Division;
+    auto division = board->EndCut() ? board->Check() : Unfinished;
+    isFailed = division == Unequal;
+    curLevelDone = division == Equal;
+    PlayPointerUpSound();
+    ShowCuts();
+    if (isFailed) Log("游戏失败");
+    if (curLevelDone) ServeNext(0);
+}
+
+bool AverageSplitCtrl::OnBackPrevious() {
+    if (curLevelDone || !board->TakeBack()) return false;
+    Log("--返回上一步");
+    isFailed = false;
+    DoPickDown();
+    PlayPointerUpSound();
+    if (board->curLines.empty()) PlayOpenSound();
+    ShowCuts();
+    return true;
+}
+
+void AverageSplitCtrl::ShowCuts() {
+    linePool.HideAll();
+    auto show = [&](auto& cut, bool isSelected) {
+        for (std::size_t i = 1; i < cut.size(); i++)
+            linePool.GetNextItem()->Refresh(*pointPool.At(cut[i - 1]->row, cut[i - 1]->col),
+                                            *pointPool.At(cut[i]->row, cut[i]->col), isSelected);
+    };
+    for (auto& line : board->curLines) show(line.points, false);
+    show(board->curSelectedPoint, true);
+    for (auto& view : pointPool.GetActiveList())
+        view->SetSelected(view->curPoint && Contains(board->curSelectedPoint, view->curPoint));
+    goPreBack->SetActive(!board->curLines.empty() && !curLevelDone);
+    goWrong->SetActive(isFailed);
+}
+
+/// One share after another, half a second apart.
+void AverageSplitCtrl::ServeNext(std::size_t plate) {
+    if (plate == curShowPlates.size()) return ToNextLevel();
+    int columes, rows;
+    SObj_AverageSplitLevel::CalcWidthAndHeight(board->lastSplitEles[0], columes, rows);
+    soundOnPlate.Play();
+    curShowPlates[plate]->Serve(board->lastSplitEles[plate], std::max(rows, columes));
+    LaunchForWaitSecond(*this, 0.5f, InRound([=, this] { ServeNext(plate + 1); }));
+}
+
+// ---- levels ---------------------------------------------------------------------------------------------------------
+
+void AverageSplitCtrl::OnLoadLevel() {
+    isFailed = curLevelDone = false;
+    DoPickDown();
+    board = std::make_shared<SObj_AverageSplitLevel>(*curLevel);
+    board->RandomSugar(int(sprsSugar.size()));
+    LayOut();
+    ShowTitle();
+    ShowPlates();
+    ShowCuts();
+    LaunchForWaitFrame(*this, 2, InRound([this] { eventOnLoadLevel.Raise(); }));
+}
+
+/// The corners lie in a grid of their own, which has the same middle and one more row and column. A small sheet is
+/// shown as large as a large one.
+void AverageSplitCtrl::LayOut() {
+    auto& sheet = *gridLayout->object().Parent();
+    auto room = sheet.Get<engine::UIRect>()->Size() / gridLayout->cell;
+    float scale = std::min({room.x / float(board->colume), room.y / float(board->row), 1.6f});
+    sheet.SetLocalScale({scale, scale, 1});
+    itemPool.Lay(gridLayout, board->row, board->colume, [&](AverageSplitItem& view, int row, int colume) {
+        view.Refresh(board->GetElementSafe(row, colume));
+        view.RefreshOutline(board->RealElement);
+    });
+    pointPool.Lay(gridPoint, board->row + 1, board->colume + 1,
+                  [&](AverageSplitPoint& view, int row, int colume) { view.Refresh(board->GetPoint(row, colume)); });
+}
+
+void AverageSplitCtrl::ShowTitle() {
+    if (titles.empty())
+        for (auto& text : txtLevelTitel) titles.push_back(text->text);
+    for (std::size_t i = 0; i < titles.size(); i++)
+        txtLevelTitel[i]->text = fmt::format(fmt::runtime(titles[i]), board->targetLength);
+}
+
+/// Two children sit face to face.
+void AverageSplitCtrl::ShowPlates() {
+    auto all = leftPlates;
+    QvTools::AddRange(all, rightPlates);
+    curShowPlates = board->targetLength == 2 ? std::vector{GetRandom(leftPlates), GetRandom(rightPlates)} : all;
+    while (int(curShowPlates.size()) > board->targetLength) PopRandom(curShowPlates);
+    for (auto& plate : all) Contains(curShowPlates, plate) ? plate->Show(GetHint()) : plate->Hide();
+}
+
+Ref<Object> AverageSplitCtrl::GetHint() const {
+    unsigned sweets = 0;
+    for (auto& cell : board->RealElement)
+        if (cell->eType >= 0) sweets |= 1u << cell->eType;
+    if (tableSugar && sweets != 0)
+        for (auto& row : *tableSugar.Rows)
+            if (row.sugarType.bits == sweets) return row.hint;
+    return {};
+}
+
+void AverageSplitCtrl::DoDefaultSelection() {
+    auto corners = pointPool.GetActiveList();
+    std::erase_if(corners, [this](auto& view) { return !board->IsOnLine(view->curPoint); });
+    QvTools::DoRecentSelection(corners, CursorCtrl::GetCursorPos());
+}
+
+void AverageSplitCtrl::ToNextLevel() {
+    LaunchForWaitGameTime(*this, 0.5f, InRound([this] {
+        for (auto& plate : curShowPlates) plate->OnFinish();
+    }));
+    AverageSplitPanel::ToNextLevel();
+}
+
+void AverageSplitCtrl::LevelPassWithFlow(Level next) {
+    PM_Extensions::SetState(fsmDisplay, "NextLevel",
+                            InRound([this, next] { AverageSplitPanel::LevelPassWithFlow(next); }));
+}
+
+}  // namespace Puzzle

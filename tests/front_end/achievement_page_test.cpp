@@ -1,0 +1,72 @@
+#include "front_end/achievement_page.h"
+
+#include "front_end/achievement_cards.h"
+#include "front_end/collection_book.h"
+#include "tests/stage.h"
+#include "tool_core/time/game_clock.h"
+#include "ui/popup_windows.h"
+
+using QvSystem::AchievementManager, QvSystem::UIAchievementItem, QvSystem::UIAchievementPanel, QvSystem::UIAchievementPopCtrl;
+
+/// A canvas with windows, and the cards, as after the game's start.
+struct AchievementPage : testing::Test {
+    Stage stage{R"([{"name": "Sound", "parts": ["QvTool.SoundManager"]},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])"};
+    AchievementPage() {
+        engine::localTimeForTests = [] { return engine::Date{2024, 5, 12}.ToTicks(); };
+        AchievementManager::Load();
+        UIAchievementPopCtrl::Load();
+        stage.Step();
+    }
+    ~AchievementPage() override { engine::localTimeForTests = {}; }
+
+    static void Reach(std::string_view id) { AchievementManager::instance()->AddProgress(id); }
+    std::string Card() {  ///< The name on the card, while any of it is in sight.
+        auto& card = stage["Achievement card/Card"];
+        bool isOut = card.LocalPosition().x == stage["Card out of sight"].LocalPosition().x;
+        return isOut ? "" : stage.Get<engine::Text>("Achievement card/Card/Its name").text;
+    }
+};
+
+TEST_F(AchievementPage, ComesAsOneCardAfterAnother) {
+    for (auto id : {"MainQuestS", "CrewMembers", "Fall3"}) Reach(id);
+    std::string seen;
+    for (int tenth = 0; tenth < 100; tenth++) {
+        stage.Step(1 / 60.0f, 6);
+        if (auto name = Card(); !seen.ends_with(name + ".") || name.empty()) seen += name.empty() ? "" : name + ".";
+    }
+    EXPECT_EQ(seen, "Spring's Friend.Stayed to the End.Little White Flags.");
+
+    engine::world.Destroy(stage["Sound"]);  // as between two scenes
+    Reach("Fall6");
+    stage.Step(0.25f, 4);
+    QvTime::SetTimeScale(0);
+    stage.Step(0.25f, 40);
+    EXPECT_EQ(Card(), "Persimmons, Please");
+    QvTime::SetTimeScale(1);
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(Card(), "");
+}
+
+TEST_F(AchievementPage, ShowsOneSeasonAndTellsASecretOnceItIsReached) {
+    auto book = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(
+        engine::LoadTemplate("season/book.template")->Get<GameFlow::UICollectionPanel>());
+    book->OpenAchievement();
+    stage.Step(0.25f, 4);
+    auto& page = *book->panelAchievement;
+    EXPECT_EQ(page.CurGroup(), 1);
+    EXPECT_EQ(page.itemPool.GetActiveList().size(), 7u);
+    page.OnClickNagetive();
+    EXPECT_EQ(page.CurGroup(), 1);
+    for (int i = 0; i < 9; i++) book->OnDown();
+    EXPECT_EQ(page.CurGroup(), 0);
+    ASSERT_EQ(page.itemPool.GetActiveList().size(), 4u);
+
+    auto& secret = *page.itemPool.GetItemSafe(3);
+    EXPECT_EQ(secret.txtName->text, "Hidden Achievement");
+    EXPECT_EQ(secret.txtDate->text, "");
+    Reach("CrewMembers");
+    EXPECT_EQ(secret.txtName->text, "Stayed to the End");
+    EXPECT_EQ(secret.txtDate->text, "2024-05-12");
+    EXPECT_EQ(secret.imgIcon->sprite, engine::Load<engine::Sprite>("ui/clover"));
+}

@@ -1,0 +1,61 @@
+#include "puzzles/pickle_jar.h"
+
+#include "scene_play/item_bar.h"
+#include "tests/stage.h"
+
+/// A jar that wants a radish, a pear and an egg.
+struct GrannysJar : testing::Test {
+    Stage stage{R"([
+        {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
+        {"name": "Hand", "parts": ["UIItem"]},
+        {"name": "Jar", "parts": ["engine.BoxCollider",
+            {"Flow_OnDropItems": {"itemInfos": [{"collectionId": "Mooli"}, {"collectionId": "Pear"}, {"collectionId": "Egg"}],
+                "eventOnDrop": [{"on": "Jar", "call": "OnDropItem"}], "eventOnRecover": [{"on": "Jar", "call": "OnRecoverItem"}],
+                "eventOnDropFailed": [{"on": "Jar", "call": "OnFailed"}, {"on": "Jar", "call": "HideAll"}]}},
+            {"Puzzle.PickleJar": {"configs": [["Mooli", "items/Mooli"], ["Pear", "items/Pear"], ["Egg", "items/Egg"]]}}],
+         "children": [
+            {"name": "1", "active": false, "parts": ["engine.SpriteRenderer", "Sprite2dAnimationAdapterGroup", "Puzzle.PickleItem"]},
+            {"name": "2", "active": false, "parts": ["engine.SpriteRenderer", "Sprite2dAnimationAdapterGroup", "Puzzle.PickleItem"]},
+            {"name": "3", "active": false, "parts": ["engine.SpriteRenderer", "Sprite2dAnimationAdapterGroup", "Puzzle.PickleItem"]}]}])"};
+
+    void Put(const char* item) {
+        GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(item), false);
+        auto& hand = stage.Get<UIItem>("Hand");
+        hand.model = StaticCollection::GetModel(item);
+        UIItem::lastItem = hand;
+        stage.Get<Flow_OnDropItems>("Jar").OnClickDoDrop();
+        UIItem::lastItem = nullptr;
+    }
+    /// What is seen in its places, from the bottom.
+    std::string Seen() {
+        std::string seen;
+        for (auto place : {"Jar/1", "Jar/2", "Jar/3"}) {
+            auto& picture = stage.Get<engine::SpriteRenderer>(place);
+            seen += !stage[place].Active() ? "- " : picture.colour.a < 1 ? "fading " : picture.sprite->name + " ";
+        }
+        return seen;
+    }
+};
+
+TEST_F(GrannysJar, ShowsWhatLiesInIt) {
+    stage.Step();
+    Put("Pear"), Put("Mooli");
+    stage.Step(0.1f);
+    EXPECT_EQ(Seen(), "fading fading - ");
+    stage.Step();
+    EXPECT_EQ(Seen(), "items/Pear items/Mooli - ");
+    stage.Get<Flow_OnDropItems>("Jar").RecoverUsedItem();
+    stage.Step();
+    EXPECT_EQ(Seen(), "items/Pear - - ");
+
+    Put("Mooli"), Put("Egg");  // a wrong set: all of it goes back
+    EXPECT_EQ(stage.Get<Puzzle::PickleJar>("Jar").failedCount, 1);
+    stage.Step(0.1f);
+    EXPECT_EQ(Seen(), "fading fading fading ");
+    stage.Step();
+    EXPECT_EQ(Seen(), "- - - ");
+
+    Put("Mooli"), Put("Pear"), Put("Egg");
+    stage.Step();
+    EXPECT_EQ(Seen(), "items/Mooli items/Pear items/Egg ");
+}

@@ -1,0 +1,70 @@
+#include "puzzles/snake.h"
+
+#include "progress/collection_data.h"
+#include "tests/stage.h"
+
+using namespace Puzzle;
+
+static std::string Row(const std::string& name) {
+    std::string weeds;
+    for (auto* place : {"0", "1", "2"})
+        weeds += fmt::format(R"({}{{"name": "{} {}", "at": [{}, 0],
+                                    "parts": ["engine.BoxCollider", "Puzzle.WeedsSnake"]}})",
+                             weeds.empty() ? "" : ",", name, place, place);
+    return fmt::format(R"({{"name": "{0}", "children": [{1}],
+                            "parts": [{{"Puzzle.WeedsSnakeRow": {{"weeds": ["{0} 0", "{0} 1", "{0} 2"]}}}}]}})",
+                       name, weeds);
+}
+
+struct Weeds : testing::Test {
+    Stage stage{"[" + Row("A") + "," + Row("B") + "," + Row("C") +
+                R"(, {"name": "Game", "parts": [{"Puzzle.WeedsSnakeCtrl": {"rows": ["A", "B", "C"]}}]}])"};
+    WeedsSnakeCtrl& game = stage.Get<WeedsSnakeCtrl>("Game");
+    Weeds() { stage.Step(); }
+
+    static void Tap(const Object& weed) { weed.Get<InputBridge>()->OnClick(); }
+    /// Right at once, or after so many wrong choices.
+    void Find(const char* name, int wrong = 0) {
+        auto& row = stage.Get<WeedsSnakeRow>(name);
+        for (; wrong > 0; wrong--) {
+            row.EnableInput();
+            Tap(*row.GetFakeSnake().at(0));
+            Tap(*row.realGo);  // too late
+        }
+        row.EnableInput();
+        Tap(*row.realGo);
+    }
+    static std::string Marks() {
+        auto& data = CollectionData::instance();
+        return fmt::format("{} {}", data.GetMarkCount("WeedsSnakeStep"), data.GetMarkCount("WeedsSnakeFinish"));
+    }
+};
+
+TEST_F(Weeds, CountWrongChoicesOverAllGames) {
+    Tap(*stage.Get<WeedsSnakeRow>("A").realGo);  // too early
+    Find("A", 2), Find("B"), Find("C");
+    stage.Step(0.25f, 11);
+    EXPECT_EQ(Marks(), "0 0");
+    stage.Step();
+    EXPECT_EQ(Marks(), "2 1");
+
+    game.finishDelay = 0;
+    game.Begin();
+    Find("C"), Find("A"), Find("B", 1);
+    EXPECT_EQ(Marks(), "3 2");
+}
+
+TEST_F(Weeds, ChangePlacesInTwosAndGoBack) {
+    auto& row = stage.Get<WeedsSnakeRow>("B");
+    for (int i = 0; i < 20; i++) {
+        row.CalcRandom();
+        ASSERT_NE(row.switchGo1.id(), row.switchGo2.id());
+    }
+    row.switchGo1->SetPosition({9, 9, 0});
+    row.SetEnabled(false);
+    row.ExitGame();
+    EXPECT_EQ(row.switchGo1->Position().x, 9);
+    row.SetEnabled(true);
+    row.ExitGame();
+    for (std::size_t i = 0; i < 3; i++) EXPECT_EQ(row.weeds[i]->Position().x, float(i));
+}

@@ -1,0 +1,102 @@
+#include "puzzles/threshing.h"
+
+#include "tests/content.h"
+#include "tests/stage.h"
+
+using namespace Puzzle;
+
+/// Six fields of three bunches each, a stack, three piles of grain. The farmer is in no hurry: the test tells when.
+struct Harvest : testing::Test {
+    Content content{{"machines/run.machine.json", R"({"start": "Gathering", "states": {
+        "Gathering": {}, "BeginHit": {}, "FinishHit": {}, "FinishHit2": {}, "RiceHide": {}}})"}};
+    Stage stage{R"([
+        {"name": "Harvest", "parts": [{"engine.Machine": {"file": "run"}}, {"Puzzle.ThreshingRiceCtrl": {
+          "fsmCtrl": "Harvest", "riceFSM": ["Field", "Field", "Field", "Field", "Field", "Field"],
+          "secondStepCollectCount": 18, "riceGroupPool": {"item01": "Bunch"},
+          "riceArrang": "Stack", "gosGrain": ["Pile 1", "Pile 2", "Pile 3"]}}]},
+        {"name": "Field", "parts": [{"FSMArrayCtrl": {"markName": "Field", "listFsm": ["Rice 1", "Rice 2", "Rice 3"]}}]},
+        {"name": "Rice 1", "parts": [{"engine.Machine": {"file": "run"}}]},
+        {"name": "Rice 2", "parts": [{"engine.Machine": {"file": "run"}}]},
+        {"name": "Rice 3", "parts": [{"engine.Machine": {"file": "run"}}]},
+        {"name": "Ground", "children": [{"name": "Bunch", "active": false, "parts": ["Puzzle.RiceOnGround"]}]},
+        {"name": "Stack", "parts": ["ArrangementCtrl"]},
+        {"name": "Pile 1", "active": false}, {"name": "Pile 2", "active": false}, {"name": "Pile 3", "active": false}])"};
+    ThreshingRiceCtrl& harvest = stage.Get<ThreshingRiceCtrl>("Harvest");
+
+    void CutEverything() {
+        harvest.Init();
+        for (int field = 0; field < 6; field++) harvest.MoveAndAnimDone();
+    }
+    std::vector<Ref<RiceOnGround>> OnGround() { return stage["Ground"].GetAllBelow<RiceOnGround>(); }
+    void Gather(int count) {
+        auto bunches = OnGround();
+        for (int i = 0; i < count; i++) bunches.at(std::size_t(i))->OnClick(), bunches[std::size_t(i)]->MoveDone();
+    }
+    int Stacked() { return int(harvest.listCollected.size()); }
+    std::string Run() { return std::string(stage.Get<engine::Machine>("Harvest").ActiveState()); }
+    /// By turns, until the run is over.
+    int TapsUntil(const std::string& state) {
+        int taps = 0;
+        while (Run() != state && taps < 99) ++taps % 2 ? harvest.OnClickHuman1Hit() : harvest.OnClickHuman2Hit();
+        return taps;
+    }
+};
+
+TEST_F(Harvest, IsThreshedByTurnsInTwoRuns) {
+    CutEverything();
+    EXPECT_EQ(OnGround().size(), 18u);
+    Gather(9);
+    EXPECT_EQ(Run(), "BeginHit");
+    EXPECT_FALSE(harvest.CanInput);
+
+    harvest.OnClickHuman1Hit();  // sets the time
+    harvest.OnClickHuman1Hit();
+    EXPECT_EQ(harvest.currentHitCount, 0);
+    std::string seen;
+    for (int beat = 1; beat <= 9; beat++) {
+        beat % 2 ? harvest.OnClickHuman2Hit() : harvest.OnClickHuman1Hit();
+        beat % 2 ? harvest.OnClickHuman2Hit() : harvest.OnClickHuman1Hit();
+        int piles = stage["Pile 1"].Active() + stage["Pile 2"].Active() + stage["Pile 3"].Active();
+        seen += fmt::format("{}:{} ", Stacked(), piles);
+    }
+    EXPECT_EQ(seen, "9:0 8:0 8:1 7:1 7:1 6:2 6:2 5:2 5:3 ");
+    harvest.OnClickHuman1Hit();
+    EXPECT_EQ(Run(), "FinishHit");
+
+    harvest.EnableInput();
+    EXPECT_EQ(Run(), "FinishHit");
+    Gather(9);
+    EXPECT_EQ(Run(), "BeginHit");
+    EXPECT_EQ(TapsUntil("FinishHit2"), 11);
+    EXPECT_EQ(harvest.currentHitCount, 20);
+    EXPECT_EQ(Stacked(), 8);
+}
+
+TEST_F(Harvest, GoesOnWithWhatLandedDuringTheFirstRun) {
+    CutEverything();
+    auto bunches = OnGround();
+    for (auto& bunch : bunches) bunch->OnClick(), bunch->OnClick();
+    for (auto& bunch : bunches) bunch->MoveDone();
+    EXPECT_EQ(Stacked(), 18);
+    EXPECT_EQ(TapsUntil("FinishHit"), 11);
+    harvest.EnableInput();
+    EXPECT_EQ(TapsUntil("FinishHit2"), 11);
+}
+
+TEST_F(Harvest, CountsNoBeatOnAnEmptyFloor) {
+    CutEverything();
+    EXPECT_EQ(TapsUntil("FinishHit"), 99);
+    Gather(9);
+    EXPECT_EQ(TapsUntil("FinishHit"), 11);
+    EXPECT_EQ(TapsUntil("FinishHit2"), 99);  // while the player gathers
+    EXPECT_EQ(harvest.currentHitCount, 10);
+}
+
+TEST_F(Harvest, HasNoSecondRunWithoutFurtherBunches) {
+    harvest.secondStepCollectCount = 9;
+    CutEverything();
+    Gather(9);
+    TapsUntil("FinishHit");
+    harvest.EnableInput();
+    EXPECT_EQ(Run(), "FinishHit");
+}
