@@ -57,9 +57,8 @@ void HintTapItem::Press(float fadeTime) {
     Ctrl->PlayPointerDownSound();
     Beat();
 }
-void HintTapItem::HandlePointerUp(engine::PointerEvent&) {
-    if (MayBeTapped()) HideClick(lightTime);
-}
+/// Even when the drums don't listen any more: another finger may have beaten the last one.
+void HintTapItem::HandlePointerUp(engine::PointerEvent&) { HideClick(lightTime); }
 void HintTapItem::HandlePointerClick(engine::PointerEvent&) {
     if (Ctrl) Ctrl->OnClickItem(*this);
 }

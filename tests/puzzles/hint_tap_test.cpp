@@ -97,3 +97,16 @@ TEST_F(DrumRoom, FallSilentWhenSkipped) {
     EXPECT_EQ(State(), "StopSort");
     EXPECT_EQ(won, 1);
 }
+
+TEST_F(DrumRoom, NoLightStaysOnADrumThatIsLetGoTooLate) {
+    Open();
+    Listen();
+    auto& drum = *panel().items[0];
+    stage.Mouse().Press(drum.object().Position().xy());
+    stage.Step(0.125f, 2);
+    EXPECT_EQ(drum.imgShower->colour.a, 1);
+    for (int i = 0; i < 100 && panel().CanInput; i++) stage.Step(0.125f);  // the row is shown again
+    stage.Mouse().Release();
+    stage.Step(0.125f, 4);
+    EXPECT_EQ(drum.imgShower->colour.a, 0);
+}
