@@ -55,7 +55,8 @@ private:
     void Finish();
     DESCRIBE(RuleTapCtrl, (Component),
              (sortItems, canRemoveItem, curTapedList, internalInput, selfInput, onStart, onAddItem, onFailed,
-              onFinished, isInited, failMarkId, mFailCount, achievementChecker, BeginGame, RestartGame, SetCanInput, SetInternalInput))
+              onFinished, isInited, failMarkId, mFailCount, achievementChecker, BeginGame, RestartGame, SetCanInput,
+              SetInternalInput))
 };
 
 }  // namespace Puzzle
