@@ -118,6 +118,8 @@ void ThreshingRiceCtrl::CountBeat() {
     currentHitCount++;
     if (currentHitCount % 2 == 0) ThreshLastBunch();
     if (currentHitCount % 3 == 0 && curRg < int(gosGrain.size())) SetActive(gosGrain[std::size_t(curRg++)], true);
+    // What is left on the stack after the second run can still be threshed.
+    if (runs == 2 && currentHitCount >= hitCountToFinish) isThreshing = HasRiceOnGround();
     if (IsFinished()) return;
 
     engine::LogInfo("正确打击");
@@ -125,7 +127,7 @@ void ThreshingRiceCtrl::CountBeat() {
         isBeginHit = isThreshing = false;
         PM_Extensions::SetState(fsmCtrl, "FinishHit");
     } else if (currentHitCount == hitCountToFinish) {
-        PM_Extensions::SetState(fsmCtrl, "FinishHit2");  // what is left on the stack can still be threshed
+        PM_Extensions::SetState(fsmCtrl, "FinishHit2");
     }
 }
 

@@ -70,6 +70,10 @@ TEST_F(Harvest, IsThreshedByTurnsInTwoRuns) {
     EXPECT_EQ(TapsUntil("FinishHit2"), 11);
     EXPECT_EQ(harvest.currentHitCount, 20);
     EXPECT_EQ(Stacked(), 8);
+
+    for (int tap = 0; tap < 99; tap++) tap % 2 ? harvest.OnClickHuman2Hit() : harvest.OnClickHuman1Hit();
+    EXPECT_EQ(Stacked(), 0);
+    EXPECT_EQ(harvest.currentHitCount, 36);  // nothing is left to beat
 }
 
 TEST_F(Harvest, GoesOnWithWhatLandedDuringTheFirstRun) {
