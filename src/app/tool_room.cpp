@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/image.h"
+#include "front_end/collection_book.h"
 #include "fsm_actions/machine_groups.h"
 #include "input/cursor_targets.h"
 #include "tool_core/animator_extensions.h"
@@ -12,6 +13,7 @@
 #include "tool_core/time/frame_rate.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/carousel.h"
+#include "ui/popup_windows.h"
 
 using namespace QvTool;
 using namespace QvTool::QvExtension;
@@ -25,6 +27,7 @@ public:
     Ref<engine::CanvasGroup> note;
     Ref<Object> frames, bed;
     Ref<Object> things;  ///< Shown while the player walks among the things, in place of all controls.
+    Ref<GameFlow::UICollectionPanel> book;
 
     void OnFirstFrame() override {
         if (!FrameManager::HasInstance()) SetActive(frames, true);  // the one of an earlier visit is still there
@@ -48,6 +51,7 @@ public:
     void Empty() {
         for (auto& pot : bed->ChildList()) pot->SetActive(false);
     }
+    void ShowAchievements() { UIPopupWindowCtrl::OpenDialogByPrefab(book)->OpenAchievement(); }
     void ShakeCard(Ref<QvCanvasScrollItem> card) { card->object().GetBelow<PathTweenPlayer>()->Play(); }
     /// A gamepad's cursor then jumps from one to the next.
     void ShowThings(bool on) {
@@ -63,8 +67,8 @@ public:
 private:
     std::vector<Ref<Object>> desk;
     DESCRIBE(Bench, (Component),
-             (frames, mist, note, bed, things, ShowMist, LightLanterns, MoveCamera, Plant, Empty, ShakeCard,
-              ShowThings))
+             (frames, mist, note, bed, things, book, ShowMist, LightLanterns, MoveCamera, Plant, Empty,
+              ShowAchievements, ShakeCard, ShowThings))
 };
 
 /// Swings when it is touched, and lets petals fall once it hangs still again.

@@ -12,7 +12,8 @@ namespace QvSystem {
 
 /// By the game clock, from and to wherever the two are by then.
 void UIAchievementPopItem::Slide(float time, Ref<Object> from, Ref<Object> to, std::function<void()> then) {
-    StaticQvTimeCount::DoQvTimeCount(*this, time, [=, this](float passed, float whole) {
+    StaticQvTimeCount::DoQvTimeCount(*this, time, [=, this, during = phase](float passed, float whole) {
+        if (phase != during) return;  // sent away while it came
         float part = std::clamp(passed / whole, 0.0f, 1.0f);
         moveParent->SetLocalPosition(engine::LerpUnclamped(from->LocalPosition(), to->LocalPosition(), part));
         if (passed == whole) then();
@@ -22,9 +23,9 @@ void UIAchievementPopItem::Slide(float time, Ref<Object> from, Ref<Object> to, s
 void UIAchievementPopItem::Show() {
     if (phase != Phase::Hidden) return;
     phase = Phase::Entering;
-    Slide(enterTime, exitPos, enterPos, [this] {
-        QvTool::QvExtension::LaunchAfterWait(*this, stayTime, true, [card = Ref(*this)] {
-            if (card) card->Exit();
+    Slide(enterTime, exitPos, enterPos, [this, visit = ++visits] {
+        QvTool::QvExtension::LaunchAfterWait(*this, stayTime, true, [card = Ref(*this), visit] {
+            if (card && card->visits == visit) card->Exit();
         });
     });
 }
@@ -42,20 +43,22 @@ void UIAchievementPopItem::Exit() {
 void UIAchievementPopCtrl::Load() {
     if (instance) return;
     auto cards = ResAchievement::PrbPopCtrl();
-    if (!cards) return engine::LogError(fmt::format("{} names no cards: achievements come without", ResAchievement::PATH));
+    if (!cards)
+        return engine::LogError(fmt::format("{} names no cards: achievements come without", ResAchievement::PATH));
     engine::world.KeepForEver(*QvTools::AddGameObj(nullptr, cards));
 }
 
 void UIAchievementPopCtrl::OnFirstFrame() {
     AchievementManager::onAchievementFinish.Add(*this, [this](AchievementInfo& info) {
-        needShow.push_back(&info);
+        needShow.emplace_back(&info, info.reachTime);
         ShowNext();
     });
 }
 
 void UIAchievementPopCtrl::ShowNext() {
+    std::erase_if(needShow, [](auto& earned) { return earned.first->reachTime < earned.second; });  // by another player
     if (needShow.empty() || (isShowing && !allowMutiple)) return;
-    auto* info = needShow.front();
+    auto* info = needShow.front().first;
     needShow.pop_front();
     auto card = allowMutiple ? itemPool.GetNextItem() : itemPool.GetItem(0);
     card->Refresh(info);

@@ -17,6 +17,7 @@ private:
     enum class Phase { Hidden, Entering, Leaving };
     void Slide(float time, Ref<Object> from, Ref<Object> to, std::function<void()> then);
     Phase phase = Phase::Hidden;
+    int visits = 0;
     DESCRIBE(UIAchievementPopItem, (UIAchievementItem), (moveParent, enterPos, exitPos, Exit))
 };
 
@@ -38,7 +39,7 @@ public:
 
 private:
     void ShowNext();
-    std::deque<AchievementInfo*> needShow;
+    std::deque<std::pair<AchievementInfo*, engine::Ticks>> needShow;  // and when each was reached
     bool isShowing = false;
     DESCRIBE(UIAchievementPopCtrl, (Component), (allowMutiple, itemPool, popSound))
 };

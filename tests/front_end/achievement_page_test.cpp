@@ -6,7 +6,8 @@
 #include "tool_core/time/game_clock.h"
 #include "ui/popup_windows.h"
 
-using QvSystem::AchievementManager, QvSystem::UIAchievementItem, QvSystem::UIAchievementPanel, QvSystem::UIAchievementPopCtrl;
+using QvSystem::AchievementManager, QvSystem::UIAchievementItem, QvSystem::UIAchievementPanel,
+    QvSystem::UIAchievementPopCtrl;
 
 /// A canvas with windows, and the cards, as after the game's start.
 struct AchievementPage : testing::Test {
@@ -45,6 +46,23 @@ TEST_F(AchievementPage, ComesAsOneCardAfterAnother) {
     EXPECT_EQ(Card(), "Persimmons, Please");
     QvTime::SetTimeScale(1);
     stage.Step(0.25f, 8);
+    EXPECT_EQ(Card(), "");
+}
+
+TEST_F(AchievementPage, LeavesTheNextCardItsTimeWhenOneIsSentAway) {
+    for (auto id : {"MainQuestS", "Fall3"}) Reach(id);
+    stage.Step(0.1f, 5);
+    stage.Get<QvSystem::UIAchievementPopItem>("Achievement card").Exit();
+    stage.Step(0.1f, 28);  // the first one's own time is long over
+    EXPECT_EQ(Card(), "Little White Flags");
+    EXPECT_EQ(stage["Achievement card/Card"].LocalPosition().x, stage["Card in sight"].LocalPosition().x);
+}
+
+TEST_F(AchievementPage, ShowsNoCardToAnotherPlayer) {
+    for (auto id : {"MainQuestS", "Fall3"}) Reach(id);
+    stage.Step(0.25f, 4);
+    QvTool::LocalTools::SetSlot(2);
+    stage.Step(0.25f, 12);
     EXPECT_EQ(Card(), "");
 }
 
