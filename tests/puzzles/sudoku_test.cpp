@@ -147,7 +147,9 @@ TEST_F(SudokuRoom, SlidesOnlyWhatIsOpen) {
 
 TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {
     panel().fsmLevelPass = nullptr;
-    Begin({level, level});
+    auto next = SolvedBoard();
+    next->MoveMapH(5, 8);
+    Begin({level, next});
     for (int solved = 0; solved < 2; solved++) {
         EXPECT_FALSE(panel().doFinished);
         Click(*panel().rightPool.GetItem(4)->parent);
