@@ -126,7 +126,13 @@ void ConnectItem::HandleSubmit(PointerEvent& event) {
     HandlePointerDown(event);
     ConnectCtrl::instance()->OnPressItem(*this);
 }
-void ConnectItem::HandleBeginDrag(PointerEvent&) { ConnectCtrl::instance()->OnPressItem(*this); }
+/// By now the pointer may be in the next place, and has entered it before there was a stroke.
+void ConnectItem::HandleBeginDrag(PointerEvent& event) {
+    auto panel = ConnectCtrl::instance();
+    panel->OnPressItem(*this);
+    auto next = event.hit.object ? event.hit.object->Get<ConnectItem>() : nullptr;
+    if (next && next.Get() != this) panel->OnEnterItem(*next);
+}
 void ConnectItem::HandleEndDrag(PointerEvent&) {
     if (canInput()) ConnectCtrl::instance()->EndStroke();
 }

@@ -129,9 +129,11 @@ void EncircleCtrl::BeginGame(Levels series, Finished finished, Finished failed) 
     EncirclePanel::BeginGame(std::move(series), std::move(finished));
 }
 void EncircleCtrl::BeginGame(Levels series, Finished finished, int startIndex, LevelDone done) {
+    if (series.empty()) return engine::LogError("配置错误 并没有加载任务关卡", *this);
     onFailed = {};
     DrawJars(0);
     EncirclePanel::BeginGame(std::move(series), std::move(finished), startIndex, std::move(done));
+    if (levelSL) levelSL->LightOnCount(startIndex);  // all of them, once all are caught
 }
 
 void EncircleCtrl::DrawJars(int count) {
@@ -149,7 +151,8 @@ void EncircleCtrl::OnLoadLevel() {
     targetEle = curLevel->targetStartEle();
     auto index = std::size_t(CurLevelIndex());
     curJar = index < curJars.size() ? curJars[index] : nullptr;
-    isFailed = isWaitTarget = false;
+    isFailed = false;
+    isWaitTarget = true;  // until he sits in the grass
     Show(goFailed, false);
     LaunchForWaitFrame(*this, 2, InRound([this] { ResetGame(); }));  // the window may just open
 }
@@ -171,6 +174,8 @@ void EncircleCtrl::ResetGame() {
     if (!restingTarget) restingTarget.emplace(*target);
     restingTarget->Restore();
     target->SetPosition(GetItem(targetEle->row, targetEle->colume)->object().Position());
+    if (curJar) curJar->SetStartState(true);  // it may be closed from the last time
+    isWaitTarget = false;
     PM_Extensions::SetState(fsmCtrl, "BeginLevel");
 }
 

@@ -117,7 +117,7 @@ Dir SObj_PipeLevel::GetEdgePointDir(ElementPos point) const {
 
 ElementPos SObj_PipeLevel::GetEdgeCell(ElementPos point) const {
     auto dir = GetEdgePointDir(point);
-    return dir == Dir::None ? point : Beside(point, SideAt(dir).reverse);
+    return dir == Dir::None ? ElementPos() : Beside(point, SideAt(dir).reverse);
 }
 
 auto SObj_PipeLevel::Trace(const std::vector<PipeLink>& laid) const -> Run {

@@ -49,7 +49,7 @@ public:
     Run Trace(const std::vector<PipeLink>& laid) const;  ///< What lies in each cell, row by row.
 
     Dir GetEdgePointDir(ElementPos point) const;  ///< Where it lies, seen from the board. None: not beside it.
-    ElementPos GetEdgeCell(ElementPos point) const;
+    ElementPos GetEdgeCell(ElementPos point) const;  ///< Outside the board, too, if the point is not beside it.
     ElementPos Start() const { return {sRow, sColume}; }
     ElementPos End() const { return {eRow, eColume}; }
 

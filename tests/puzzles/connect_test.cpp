@@ -1,5 +1,6 @@
 #include "puzzles/connect.h"
 
+#include "engine/maths/interpolate.h"
 #include "tests/puzzles/levels.h"
 #include "tests/stage.h"
 
@@ -91,6 +92,18 @@ TEST_F(ConnectRoom, SowsAllBedsInOneStroke) {
     Click(Place(1, 3).object());
     stage.Step(0.25f, 20);
     EXPECT_EQ(won, 1);
+}
+
+/// A finger's first few pixels are no drag yet, but may lead to the next bed.
+TEST_F(ConnectRoom, BeginsAtTheRimOfABed) {
+    Open("One field");
+    auto from = Place(3, 1).object().Position().xy(), to = Place(2, 1).object().Position().xy();
+    stage.Mouse().Press(engine::Lerp(from, to, 0.47f));
+    stage.Step(0.01f);
+    stage.Mouse().Move(engine::Lerp(from, to, 0.53f));
+    stage.Step(0.01f);
+    for (auto [row, colume] : {std::pair(2, 1), {1, 1}, {1, 2}}) Glide(row, colume);
+    EXPECT_EQ(Stroke(), 4);
 }
 
 TEST_F(ConnectRoom, GoesOnAfterEachField) {

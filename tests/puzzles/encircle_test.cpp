@@ -185,6 +185,37 @@ TEST_F(CricketRoom, HeTakesTheShortestWayOut) {
     EXPECT_EQ(Cricket(), "(2,3)") << "taps count again";
 }
 
+/// A tap on a board that was laid out a moment ago comes too early.
+TEST_F(CricketRoom, WaitsUntilHeSitsInTheGrass) {
+    Open(Level({".....", ".....", "..@..", ".....", "....."}));
+    stage.Mouse().Press(panel().GetItem(5, 5)->object().Position().xy());
+    stage.Step(0.01f);
+    panel().OnRestart();
+    stage.Mouse().Release();
+    stage.Step(0.01f, 4);
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(Cricket(), "(3,3)");
+    Tap(5, 4);
+    EXPECT_EQ(Cricket(), "(2,3)");
+}
+
+TEST_F(CricketRoom, HasAnOpenJarEachTime) {
+    auto fenced = [] { return Level({".....", ".##..", ".#@#.", ".##..", "....."}); };
+    Open(fenced());
+    panel().BeginGame(
+        {fenced(), fenced()}, [] {}, [] {});
+    for (int time = 0; time < 2; time++) {
+        stage.Step(0.25f, 4);
+        auto& jar = *panel().GetJarTopPos()->Parent();
+        EXPECT_TRUE(jar.Child("Open jar")->Active());
+        Tap(1, 1);
+        stage.Step(0.25f, 20);
+        EXPECT_FALSE(jar.Child("Open jar")->Active());
+        EXPECT_EQ(panel().GetCurLevelIndex(), 1);
+        panel().OnPreLevel();
+    }
+}
+
 TEST_F(CricketRoom, IsCaughtOnceHeCannotMove) {
     for (bool completely : {true, false}) {
         auto level = Level({".....", ".###.", ".#@.#", ".###.", "....."});

@@ -221,6 +221,12 @@ TEST(PipeByFinger, TappedIntoPlace) {
     auto& panel = *PipeCtrl::instance();
     tap(panel.GetItem(3, 2)->object());
     EXPECT_TRUE(panel.curPickUpItem);
+    tap(stage["Help"]);
+    EXPECT_FALSE(panel.curPickUpItem) << "or it would lie on the help";
+    panel.HidePanel();
+    stage.Step(0.25f, 4);
+    tap(panel.GetItem(3, 2)->object());
+    EXPECT_TRUE(panel.curPickUpItem);
     tap(panel.GetItem(2, 2)->object());
     EXPECT_EQ(panel.linked.size(), 3u);
 }

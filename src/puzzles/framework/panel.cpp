@@ -63,7 +63,12 @@ void PuzzlePanelBase::OnEnable() {
 
 void PuzzlePanelBase::OnFirstFrame() {
     Window()->SetAnimShowName(animNameShowAfterFirst);
-    if (scriptBtnHelp) scriptBtnHelp->Init(HelpContent());
+    if (scriptBtnHelp) {
+        scriptBtnHelp->Init(HelpContent());
+        LoginButtonEvent(scriptBtnHelp->object(), [this] {
+            if (PuzzleHelpPanel::IsShowing) OnHelpOpen();
+        });
+    }
     LoginButtonEvent(goRestart, [this] { Restart(); });
     LoginButtonEvent(goSkip, [this] { OnSkip(); });
     LoginButtonEvent(goNextLevel, [this] { OnNextLevel(); });
