@@ -240,8 +240,10 @@ void MoveOutItem::HandleSubmit(PointerEvent& event) {
 void MoveOutItem::HandleBeginDrag(PointerEvent& event) {
     if (event.button == 0) Panel().OnBeginDrag(*this, event.pressPosition);
 }
-void MoveOutItem::HandleDrag(PointerEvent& event) { Panel().Drag(event.position); }
-void MoveOutItem::HandleEndDrag(PointerEvent&) { Panel().OnEndDrag(); }
+void MoveOutItem::HandleDrag(PointerEvent& event) {
+    if (Panel().Holds(*this)) Panel().Drag(event.position);
+}
+void MoveOutItem::HandleEndDrag(PointerEvent&) { Panel().OnEndDrag(*this); }
 void MoveOutItem::HandleSelect(PointerEvent&) { Panel().OnSelectItem(*this); }
 
 // ---- the panel ------------------------------------------------------------------------------------------------------
@@ -297,20 +299,22 @@ void MoveOutCtrl::CannelPickupItem() {
 }
 
 void MoveOutCtrl::OnClickItem(MoveOutItem& item, Vec2 pointer) {
-    if (curPickupItem == Ref(item)) return PickdownItem();
+    if (Holds(item)) return PickdownItem();
     CannelPickupItem();
     PickupItem(item, pointer);
 }
 
 void MoveOutCtrl::OnBeginDrag(MoveOutItem& item, Vec2 pointer) {
-    if (curPickupItem != Ref(item)) CannelPickupItem();
+    if (!Holds(item)) CannelPickupItem();
     isDragging = true;
     PickupItem(item, pointer);
 }
 void MoveOutCtrl::Drag(Vec2 pointer) {
     if (curPickupItem && !IsGamepad()) curPickupItem->FollowPos(ToBoard(pointer) - startDragDisPos);
 }
-void MoveOutCtrl::OnEndDrag() {
+/// Another finger may have taken something else meanwhile.
+void MoveOutCtrl::OnEndDrag(MoveOutItem& item) {
+    if (curPickupItem && !Holds(item)) return;
     if (std::exchange(isDragging, false)) PickdownItem();
 }
 

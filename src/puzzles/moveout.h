@@ -165,8 +165,9 @@ public:
     void CannelPickupItem();
     void OnBeginDrag(MoveOutItem&, engine::Vec2 pointer);
     void Drag(engine::Vec2 pointer);
-    void OnEndDrag();
+    void OnEndDrag(MoveOutItem&);
     void OnSelectItem(MoveOutItem&);
+    bool Holds(const MoveOutItem& item) const { return curPickupItem.Get() == &item; }
 
     // A gamepad's arrow buttons. They move what is held; the right stick moves what is selected.
     void OnMoveUp() { OnGamepadDoMove({0, 1}); }
