@@ -184,6 +184,7 @@ public:
     void OnNavigate(engine::Vec2 direction) override;
     void OnElementMove(engine::Vec2 direction) override;
     bool OnBackPrevious() override;
+    void OnHelpOpen() override { CannelPickupItem(); }
     void OnCursorPosChange(engine::Vec2 position) override { Drag(position); }
     void OnKeyboardMouse() override { SetPickupItem({}); }
     void OnTouch() override { SetPickupItem({}); }
