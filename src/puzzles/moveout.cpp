@@ -250,6 +250,7 @@ void MoveOutItem::HandleSelect(PointerEvent&) { Panel().OnSelectItem(*this); }
 
 void MoveOutCtrl::OnLoadLevel() {
     SetPickupItem({});
+    DoPickDown();  // a push that was under way had closed the hand
     curSelectItem = nullptr;
     isDragging = false;
     board = std::make_shared<SObj_MoveOutLevel>(*curLevel);
