@@ -266,6 +266,7 @@ void MoveOutCtrl::OnLoadLevel() {
 
 void MoveOutCtrl::OnLateUpdate() {
     MoveOutPanel::OnLateUpdate();
+    if (InputAct()["ElementMove"].Value() == Vec2{}) hasPushed = false;
     if (curPickupItem) curPickupItem->Glide();
 }
 
@@ -329,7 +330,9 @@ void MoveOutCtrl::OnSelectItem(MoveOutItem& item) {
 void MoveOutCtrl::OnNavigate(Vec2 direction) {
     if (curPickupItem) curPickupItem->TryMove(direction);
 }
+/// A stick that wobbles tells of each direction it passes.
 void MoveOutCtrl::OnElementMove(Vec2 direction) {
+    if (std::exchange(hasPushed, true)) return;
     if (auto item = curPickupItem ? curPickupItem : curSelectItem) item->TryMove(direction);
 }
 void MoveOutCtrl::OnGamepadDoMove(Vec2 direction) {

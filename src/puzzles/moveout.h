@@ -201,6 +201,7 @@ private:
     Ref<MoveOutItem> curSelectItem, curPickupItem;
     engine::Vec2 startDragDisPos;  // from the held block to the pointer
     bool isDragging = false;
+    bool hasPushed = false;  // by the right stick, which hasn't come back yet
     DESCRIBE(MoveOutCtrl, (MoveOutPanel),
              (gridLayout, elementPool, itemPool, exitItem, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight))
 };
