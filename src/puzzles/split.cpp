@@ -250,7 +250,7 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
 }
 
 bool AverageSplitCtrl::OnBackPrevious() {
-    if (curLevelDone || !board->TakeBack()) return false;
+    if (doFinished || curLevelDone || !board->TakeBack()) return false;
     Log("--返回上一步");
     isFailed = false;
     DoPickDown();
