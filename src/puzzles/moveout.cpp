@@ -33,6 +33,12 @@ void SObj_MoveOutLevel::OnMark(Element& cell, const std::string& mark) {
     cell.eType = mark == "#" ? Hide : mark == "*" ? Target : Normal;
 }
 
+void SObj_MoveOutLevel::OnInitEnd() {
+    for (auto shape = configs.begin(); shape != configs.end(); ++shape)
+        if (std::ranges::find(configs, shape->name, &Config::name) != shape)
+            engine::LogError("SObj_MoveOutLevel - 重复的元素：" + shape->name);
+}
+
 auto SObj_MoveOutLevel::Config::Bounds() const -> std::pair<ItemPos, ItemPos> {
     ItemPos low, high;
     for (auto& [x, y] : extraPoses) {

@@ -69,6 +69,7 @@ public:
 
 protected:
     void OnMark(Element&, const std::string& mark) override;
+    void OnInitEnd() override;  ///< Tells of shapes that have the same name: the first one counts.
 
 private:
     Shape GetCells(const ItemInfo&, int row, int col) const;
