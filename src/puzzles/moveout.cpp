@@ -33,6 +33,12 @@ void SObj_MoveOutLevel::OnMark(Element& cell, const std::string& mark) {
     cell.eType = mark == "#" ? Hide : mark == "*" ? Target : Normal;
 }
 
+void SObj_MoveOutLevel::OnInitEnd() {
+    for (auto shape = configs.begin(); shape != configs.end(); ++shape)
+        if (std::ranges::find(configs, shape->name, &Config::name) != shape)
+            engine::LogError("SObj_MoveOutLevel - 重复的元素：" + shape->name);
+}
+
 auto SObj_MoveOutLevel::Config::Bounds() const -> std::pair<ItemPos, ItemPos> {
     ItemPos low, high;
     for (auto& [x, y] : extraPoses) {
@@ -240,14 +246,17 @@ void MoveOutItem::HandleSubmit(PointerEvent& event) {
 void MoveOutItem::HandleBeginDrag(PointerEvent& event) {
     if (event.button == 0) Panel().OnBeginDrag(*this, event.pressPosition);
 }
-void MoveOutItem::HandleDrag(PointerEvent& event) { Panel().Drag(event.position); }
-void MoveOutItem::HandleEndDrag(PointerEvent&) { Panel().OnEndDrag(); }
+void MoveOutItem::HandleDrag(PointerEvent& event) {
+    if (Panel().Holds(*this)) Panel().Drag(event.position);
+}
+void MoveOutItem::HandleEndDrag(PointerEvent&) { Panel().OnEndDrag(*this); }
 void MoveOutItem::HandleSelect(PointerEvent&) { Panel().OnSelectItem(*this); }
 
 // ---- the panel ------------------------------------------------------------------------------------------------------
 
 void MoveOutCtrl::OnLoadLevel() {
     SetPickupItem({});
+    DoPickDown();  // a push that was under way had closed the hand
     curSelectItem = nullptr;
     isDragging = false;
     board = std::make_shared<SObj_MoveOutLevel>(*curLevel);
@@ -263,6 +272,7 @@ void MoveOutCtrl::OnLoadLevel() {
 
 void MoveOutCtrl::OnLateUpdate() {
     MoveOutPanel::OnLateUpdate();
+    if (InputAct()["ElementMove"].Value() == Vec2{}) hasPushed = false;
     if (curPickupItem) curPickupItem->Glide();
 }
 
@@ -297,20 +307,22 @@ void MoveOutCtrl::CannelPickupItem() {
 }
 
 void MoveOutCtrl::OnClickItem(MoveOutItem& item, Vec2 pointer) {
-    if (curPickupItem == Ref(item)) return PickdownItem();
+    if (Holds(item)) return PickdownItem();
     CannelPickupItem();
     PickupItem(item, pointer);
 }
 
 void MoveOutCtrl::OnBeginDrag(MoveOutItem& item, Vec2 pointer) {
-    if (curPickupItem != Ref(item)) CannelPickupItem();
+    if (!Holds(item)) CannelPickupItem();
     isDragging = true;
     PickupItem(item, pointer);
 }
 void MoveOutCtrl::Drag(Vec2 pointer) {
     if (curPickupItem && !IsGamepad()) curPickupItem->FollowPos(ToBoard(pointer) - startDragDisPos);
 }
-void MoveOutCtrl::OnEndDrag() {
+/// Another finger may have taken something else meanwhile.
+void MoveOutCtrl::OnEndDrag(MoveOutItem& item) {
+    if (curPickupItem && !Holds(item)) return;
     if (std::exchange(isDragging, false)) PickdownItem();
 }
 
@@ -324,7 +336,9 @@ void MoveOutCtrl::OnSelectItem(MoveOutItem& item) {
 void MoveOutCtrl::OnNavigate(Vec2 direction) {
     if (curPickupItem) curPickupItem->TryMove(direction);
 }
+/// A stick that wobbles tells of each direction it passes.
 void MoveOutCtrl::OnElementMove(Vec2 direction) {
+    if (std::exchange(hasPushed, true)) return;
     if (auto item = curPickupItem ? curPickupItem : curSelectItem) item->TryMove(direction);
 }
 void MoveOutCtrl::OnGamepadDoMove(Vec2 direction) {

@@ -69,6 +69,7 @@ public:
 
 protected:
     void OnMark(Element&, const std::string& mark) override;
+    void OnInitEnd() override;  ///< Tells of shapes that have the same name: the first one counts.
 
 private:
     Shape GetCells(const ItemInfo&, int row, int col) const;
@@ -165,8 +166,9 @@ public:
     void CannelPickupItem();
     void OnBeginDrag(MoveOutItem&, engine::Vec2 pointer);
     void Drag(engine::Vec2 pointer);
-    void OnEndDrag();
+    void OnEndDrag(MoveOutItem&);
     void OnSelectItem(MoveOutItem&);
+    bool Holds(const MoveOutItem& item) const { return curPickupItem.Get() == &item; }
 
     // A gamepad's arrow buttons. They move what is held; the right stick moves what is selected.
     void OnMoveUp() { OnGamepadDoMove({0, 1}); }
@@ -183,6 +185,7 @@ public:
     void OnNavigate(engine::Vec2 direction) override;
     void OnElementMove(engine::Vec2 direction) override;
     bool OnBackPrevious() override;
+    void OnHelpOpen() override { CannelPickupItem(); }
     void OnCursorPosChange(engine::Vec2 position) override { Drag(position); }
     void OnKeyboardMouse() override { SetPickupItem({}); }
     void OnTouch() override { SetPickupItem({}); }
@@ -199,6 +202,7 @@ private:
     Ref<MoveOutItem> curSelectItem, curPickupItem;
     engine::Vec2 startDragDisPos;  // from the held block to the pointer
     bool isDragging = false;
+    bool hasPushed = false;  // by the right stick, which hasn't come back yet
     DESCRIBE(MoveOutCtrl, (MoveOutPanel),
              (gridLayout, elementPool, itemPool, exitItem, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight))
 };

@@ -177,8 +177,12 @@ void AverageSplitPoint::HandlePointerClick(PointerEvent& event) {
 void AverageSplitPoint::HandleSubmit(PointerEvent&) {
     Panel().IsStarting() ? Panel().SelectEndPoint(*this) : Panel().SelectPoint(*this);
 }
-void AverageSplitPoint::HandleBeginDrag(PointerEvent&) { Panel().SelectPoint(*this); }
-void AverageSplitPoint::HandleDrop(PointerEvent&) { Panel().SelectEndPoint(*this); }
+void AverageSplitPoint::HandleBeginDrag(PointerEvent& event) {
+    if (event.button == 0) Panel().SelectPoint(*this);
+}
+void AverageSplitPoint::HandleDrop(PointerEvent& event) {
+    if (event.button == 0) Panel().SelectEndPoint(*this);
+}
 
 /// Keys and gamepad cut by what they select: their cursor follows, and would cut corners.
 void AverageSplitPoint::HandlePointerEnter(PointerEvent&) {
@@ -250,7 +254,7 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
 }
 
 bool AverageSplitCtrl::OnBackPrevious() {
-    if (curLevelDone || !board->TakeBack()) return false;
+    if (doFinished || curLevelDone || !board->TakeBack()) return false;
     Log("--返回上一步");
     isFailed = false;
     DoPickDown();

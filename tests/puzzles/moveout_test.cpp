@@ -1,6 +1,7 @@
 #include "puzzles/moveout.h"
 
 #include "engine/maths/interpolate.h"
+#include "input/cursor.h"
 #include "tests/puzzles/levels.h"
 #include "tests/stage.h"
 
@@ -243,4 +244,77 @@ TEST_F(MoveOutRoom, ForgetsTheLastYard) {
     panel().OnElementMove({1, 0});
     stage.Step(0.25f);
     EXPECT_EQ(Place(0), "(1,1)");
+}
+
+/// Each finger moves only what it has taken itself; what another one takes meanwhile lies back down.
+TEST_F(MoveOutRoom, ObeysOneFingerAtATime) {
+    Open({"....", "...*", "....", "...."}, {target, barrier, Loose(4, 1, "one")});
+    auto first = stage.Touch(0), second = stage.Touch(1);
+    auto drag = [&](TestTouch& finger, Vec2 to) {
+        finger.Move(to);
+        stage.Step(0.05f, 4);
+    };
+    first.Press(At(2, 3));
+    stage.Step(0.01f);
+    drag(first, At(3, 3));
+    second.Press(At(4, 1));
+    stage.Step(0.01f);
+    drag(second, At(4, 2));
+    drag(first, At(2, 4));
+    EXPECT_EQ(Place(1) + Place(2), "(3,3)(4,2)");
+    first.Release(At(2, 4));
+    stage.Step(0.05f, 4);
+    drag(second, At(4, 4));
+    second.Release(At(4, 4));
+    stage.Step(0.05f, 4);
+    EXPECT_EQ(Place(1) + Place(2), "(3,3)(4,4)");
+}
+
+TEST_F(MoveOutRoom, LiesStillBehindTheHelp) {
+    Open({"....", "...*", "....", "...."}, {target, barrier});
+    Click(At(2, 3));
+    stage.Keyboard().Press("g");
+    stage.Step(0.01f);
+    stage.Keyboard().Release("g");
+    stage.Step(0.05f, 4);
+    ASSERT_TRUE(PuzzleHelpPanel::IsShowing);
+    stage.Mouse().Move(At(4, 3));
+    stage.Step(0.05f, 4);
+    EXPECT_EQ(Place(1), "(2,3)");
+}
+
+TEST_F(MoveOutRoom, OpensTheHandForARestart) {
+    Open({"....", "...*", "....", "...."}, {target, barrier});
+    stage.Pad().Press("dpad/left");
+    stage.Step(0.05f, 4);
+    stage.Pad().Release("dpad/left");
+    stage.Step(0.05f, 4);
+    QvTool::QvExtension::SetToSelection(Ref(Block(1)));
+    stage.Step(0.05f, 4);
+    stage.Pad().RightStick({0, -1});
+    stage.Step(0.02f, 2);
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "PickUp");
+    stage.Pad().RightStick({});
+    stage.Pad().Press("buttonNorth");
+    stage.Step(0.02f);
+    stage.Pad().Release("buttonNorth");
+    stage.Step(0.05f, 8);
+    EXPECT_EQ(Place(1), "(2,3)");
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
+}
+
+/// A stick that isn't pushed straight.
+TEST_F(MoveOutRoom, MovesOneCellForAWobblyPush) {
+    Open({"*...", "....", "....", "...."}, {Loose(4, 1, "one")});
+    stage.Pad().Press("dpad/left");
+    stage.Step(0.05f, 4);
+    stage.Pad().Release("dpad/left");
+    stage.Step(0.05f, 4);
+    QvTool::QvExtension::SetToSelection(Ref(Block(0)));
+    stage.Step(0.05f, 4);
+    for (Vec2 to : {Vec2(0.1f, 0.6f), Vec2(0.3f, 0.9f), Vec2(0.6f, 0.8f), Vec2(0.4f, 0.9f), Vec2(0, 0.7f)}) {
+        stage.Pad().RightStick(to);
+        stage.Step(0.05f, 4);
+    }
+    EXPECT_EQ(Place(0), "(3,1)");
 }

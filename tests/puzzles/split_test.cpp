@@ -220,6 +220,27 @@ TEST_F(SplitRoom, CutsWithKeysAndGamepad) {
     }
 }
 
+TEST_F(SplitRoom, KeepsTheCutsOnceItIsSkipped) {
+    Open({"..."}, 3);
+    Cut({{1, 2}, {2, 2}});
+    EXPECT_EQ(Cuts(), 1u);
+    panel().OnSkip();
+    panel().BackPrevious();
+    EXPECT_EQ(Cuts(), 1u);
+}
+
+/// The right button takes back; a hand that slips meanwhile cuts nothing.
+TEST_F(SplitRoom, RightButtonCutsNothing) {
+    Open({"...", "..."}, 3);
+    stage.Mouse().Press(At({1, 2}), 1);
+    stage.Step(0.01f);
+    stage.Mouse().Move(At({2, 2}));
+    stage.Step(0.01f, 2);
+    EXPECT_FALSE(panel().IsStarting());
+    stage.Mouse().Release(1);
+    stage.Step(0.01f, 2);
+}
+
 TEST(SplitByFinger, CutsInOneStroke) {
     Stage stage{"puzzles/AverageSplit", engine::Platform::Phone};
     stage.Step();
