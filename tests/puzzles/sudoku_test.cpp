@@ -153,7 +153,7 @@ TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {
     for (int solved = 0; solved < 2; solved++) {
         EXPECT_FALSE(panel().doFinished);
         Click(*panel().rightPool.GetItem(4)->parent);
-        stage.Step(0.25f, 4);
+        stage.Step(0.25f, 2);
     }
     EXPECT_TRUE(panel().doFinished);
 }
