@@ -67,9 +67,6 @@ void AchievementManager::Reload() {
         if (auto saved = AchievementInfo::ParseJson(text)) all[saved->model] = *saved;
     for (auto& info : curAchievementInfos) info->ReLoad(all[&info->model]);
 }
-void AchievementManager::ResetData() {
-    for (auto& info : curAchievementInfos) info->ResetData();
-}
 
 // ---- questions ------------------------------------------------------------------------------------------------------
 

@@ -10,13 +10,12 @@ class AchievementManager : public Singleton_Dynamic<AchievementManager> {
 public:
     using Infos = std::vector<std::unique_ptr<AchievementInfo>>;
     static inline StaticEvent<AchievementInfo&> onAchievementFinish;
-    static inline bool AutoSave = true;  ///< Changes are stored in the next frame. The game leaves that to DynamicManager.
+    static inline bool AutoSave = true;  ///< Changes are stored in the next frame. In the game DynamicManager does it.
 
     bool needSave = false;
     void SetDirty() { needSave = true; }
     void SaveData();
-    void Reload();     ///< Takes over what the record holds by now. Nobody is told.
-    void ResetData();  ///< All begin anew.
+    void Reload();  ///< Takes over what the record holds by now; without an entry one begins anew. Nobody is told.
 
     void AddNewAchievement(std::unique_ptr<AchievementInfo>);
     AchievementInfo* GetAchievement(std::string_view id) const;  ///< None where there is none.
