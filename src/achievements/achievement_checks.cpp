@@ -20,7 +20,7 @@ AchievementInfo* AchievementCheckBase::Unfinished() const {
 }
 
 void AchievementCheckCount::CheckCount(int count) {
-    static constexpr void (AchievementInfo::* checks[])(int) = {
+    static constexpr void (AchievementInfo::*checks[])(int) = {
         &AchievementInfo::CheckCountLessThanOrEqual, &AchievementInfo::CheckCountGreaterThanOrEqual,
         &AchievementInfo::CheckCountLessThan, &AchievementInfo::CheckCountGreaterThan,
         &AchievementInfo::CheckCountEqualTo};

@@ -7,7 +7,9 @@ namespace QvSystem {
 class AchievementCheckBase : public Component {
 public:
     std::string achievementId;
-    AchievementInfo* GetAchievementInfo() const { return AchievementManager::instance()->GetAchievement(achievementId); }
+    AchievementInfo* GetAchievementInfo() const {
+        return AchievementManager::instance()->GetAchievement(achievementId);
+    }
     DESCRIBE(AchievementCheckBase, (Component), (achievementId))
 
 protected:

@@ -24,8 +24,7 @@ public:
     List ListActievement{*this, Key::ListActievement};  ///< By achievement: "MainQuestS|0|1|638179344000000000".
     List SpHidden{*this, Key::SpHidden}, SuHidden{*this, Key::SuHidden}, AuHidden{*this, Key::AuHidden},
         WiHidden{*this, Key::WiHidden};
-    List SpSide{*this, Key::SpSide}, SuSide{*this, Key::SuSide}, AuSide{*this, Key::AuSide},
-        WiSide{*this, Key::WiSide};
+    List SpSide{*this, Key::SpSide}, SuSide{*this, Key::SuSide}, AuSide{*this, Key::AuSide}, WiSide{*this, Key::WiSide};
 
 private:
     int Add(std::array<List*, 4> seasons, const std::string& id);

@@ -219,8 +219,8 @@ static const ModelCollection* CompleteHidden(const std::string& itemId) {
 }
 void AchievementInfo::OnCollectAllHidden(const std::string& itemId, int) {
     auto isComplete = [](auto id) { return CompleteHidden(std::string(id)) != nullptr; };
-    if (isComplete(itemId) &&
-        std::ranges::count_if(StaticCollection::instance().allID(), isComplete) >= StaticCollection::GetHiddenItemsCount())
+    if (isComplete(itemId) && std::ranges::count_if(StaticCollection::instance().allID(), isComplete) >=
+                                  StaticCollection::GetHiddenItemsCount())
         SetToFinish();
 }
 /// Counts finds of all games together.

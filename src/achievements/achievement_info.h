@@ -21,7 +21,7 @@ public:
         int step = 0, value = 0;
         engine::Ticks reachTime = 0;
     };
-    static std::optional<Saved> ParseJson(const std::string& text);  ///< None, with a line in the log, for a damaged one.
+    static std::optional<Saved> ParseJson(const std::string&);  ///< None, with a line in the log, for a damaged one.
     std::string ToSaveText() const;
 
     explicit AchievementInfo(const Saved& saved) : model(*saved.model) { Take(saved); }

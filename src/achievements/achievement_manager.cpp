@@ -29,7 +29,8 @@ void AchievementManager::LoadData() {
         if (auto saved = AchievementInfo::ParseJson(text)) AddNewAchievement(std::make_unique<AchievementInfo>(*saved));
     for (auto id : StaticAchievement::instance().allID())
         if (!GetAchievement(id))
-            AddNewAchievement(std::make_unique<AchievementInfo>(AchievementInfo::Saved{StaticAchievement::GetModel(id)}));
+            AddNewAchievement(
+                std::make_unique<AchievementInfo>(AchievementInfo::Saved{StaticAchievement::GetModel(id)}));
     for (auto& info : curAchievementInfos) info->InitOverrideTargetValue();  // some count the others
     if (!IsLog()) return;
     std::string text = "Achievement init finished!\n";

@@ -29,7 +29,8 @@ BOOST_DESCRIBE_ENUM(AchievementType, ExternalCheckCount, CollectItem, CollectAll
                     FinishedOtherAchievements, FinishedOtherAchievementsWithGroup, Count, Tap, Mark, MarkMulItems,
                     InterActive)
 
-enum class TaskProgressType { Increase = 1, Condition };  ///< Counts up to the target; or is reached by any value but 0.
+/// Counts up to the target; or is reached by any value but 0.
+enum class TaskProgressType { Increase = 1, Condition };
 
 class StaticAchievement;
 
@@ -39,8 +40,8 @@ public:
     using ModelBase::ModelBase;
     int Tp() const { return GetInt("tp"); }
     int Progress() const { return GetInt("progress"); }
-    int Group() const { return GetInt("group"); }               ///< The season's number; 0: the whole year.
-    bool IsHidden() const { return GetInt("hidden") == 1; }     ///< A secret until it is reached.
+    int Group() const { return GetInt("group"); }                         ///< The season's number; 0: the whole year.
+    bool IsHidden() const { return GetInt("hidden") == 1; }               ///< A secret until it is reached.
     std::string_view ExtraParam() const { return GetStr("extraParam"); }  ///< What exactly the type waits for.
 
     // Each has one step. Which one is reached next belongs to the player, not to the table.

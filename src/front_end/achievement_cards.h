@@ -8,7 +8,7 @@ namespace QvSystem {
 class UIAchievementPopItem : public UIAchievementItem {
 public:
     static constexpr float enterTime = 0.3f, stayTime = 2, exitTime = 0.8f;  ///< In seconds.
-    Ref<Object> moveParent;         ///< What slides.
+    Ref<Object> moveParent;                                                  ///< What slides.
     Ref<Object> enterPos, exitPos;  ///< Where it rests, and where nobody sees it.
     void Show();
     void Exit();

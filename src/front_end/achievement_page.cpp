@@ -37,7 +37,7 @@ SpritePtr ResAchievement::GetIconSprite(const AchievementInfo& info) {
     return icon ? icon : res->defaultIcon;
 }
 
-static std::string HiddenText(std::string ResAchievement::* key) {
+static std::string HiddenText(std::string ResAchievement::*key) {
     auto res = ResAchievement::Instance();
     return res ? std::string(StaticLanguage::GetDesc((*res).*key)) : "Hidden Achievement";
 }

@@ -33,7 +33,8 @@ void JigsawItem::Refresh(int piece) {
     auto& level = *JigsawCtrl::instance()->curLevel;
     imgSprite->sprite = level.sprite;
     SetImageOffserAndScale(
-        *imgSprite, QvTools::CalcSpriteOffset(level.colume, level.row, piece % level.colume + 1, piece / level.colume + 1),
+        *imgSprite,
+        QvTools::CalcSpriteOffset(level.colume, level.row, piece % level.colume + 1, piece / level.colume + 1),
         QvTools::CalcSpriteScale(level.colume, level.row));
 }
 
@@ -50,9 +51,9 @@ void JigsawCtrl::LoadLevel(std::shared_ptr<SObj_JigsawLevel> level, Finished com
         view.Init((row - 1) * curLevel->colume + colume - 1, PopRandom(pieces));
     });
     LaunchForWaitFrame(*this, 2, InRound([this] {
-                           CheckLegal();  // the window may just open
-                           if (needsSelection()) DoDefaultSelection();
-                       }));
+        CheckLegal();  // the window may just open
+        if (needsSelection()) DoDefaultSelection();
+    }));
 }
 
 void JigsawCtrl::OnDrop(JigsawItem& onto) {
@@ -64,7 +65,8 @@ void JigsawCtrl::OnDrop(JigsawItem& onto) {
 }
 
 void JigsawCtrl::CheckLegal() {
-    if (!std::ranges::all_of(itemPool.GetActiveList(), &JigsawItem::IsRight, [](auto& view) -> auto& { return *view; }))
+    if (!std::ranges::all_of(
+            itemPool.GetActiveList(), &JigsawItem::IsRight, [](auto& view) -> auto& { return *view; }))
         return;
     canInput = false;
     HideItemPadding();

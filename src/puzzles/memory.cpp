@@ -78,8 +78,8 @@ void MemoryCtrl::LoadConfig(std::shared_ptr<SObj_MemoryLevel> level, Finished co
     flipCount = 0;
     SetCurCount(0);
     LaunchForWaitFrame(*this, 2, InRound([this] {
-                           if (needsSelection()) DoDefaultSelection();
-                       }));
+        if (needsSelection()) DoDefaultSelection();
+    }));
 }
 
 void MemoryCtrl::OnClickItem(MemoryItem& card) {

@@ -7,7 +7,8 @@
 #include "ui/buttons.h"
 #include "ui/signal_lights.h"
 
-/// Cards that lie face down. The player turns two at a time; all pairs of one picture are to be found, others turn back.
+/// Cards that lie face down. The player turns two at a time; all pairs of one picture are to be found, others turn
+/// back.
 namespace Puzzle {
 
 struct MemoryElement {

@@ -16,7 +16,8 @@ struct Achievements : testing::Test {
         engine::localTimeForTests = [] { return 638179344000000000; };
         AchievementManager::Load();
         AchievementManager::AutoSave = false;
-        AchievementManager::onAchievementFinish.Add({}, [this](AchievementInfo& info) { reached.emplace_back(info.Id()); });
+        AchievementManager::onAchievementFinish.Add({},
+                                                    [this](AchievementInfo& info) { reached.emplace_back(info.Id()); });
         DynamicManager::SaveData();
     }
     ~Achievements() override { engine::localTimeForTests = {}; }
@@ -79,10 +80,13 @@ TEST_F(Achievements, SurviveADamagedEntry) {
 /// A row that isn't in the table.
 struct Row : ModelAchievement {
     Row(QvSystem::AchievementType type, std::string parameter, int target = 1, int progress = 2, int group = 9)
-        : ModelAchievement("Row"), parameter(std::move(parameter)),
+        : ModelAchievement("Row"),
+          parameter(std::move(parameter)),
           numbers{{"tp", int(type)}, {"values", target}, {"progress", progress}, {"group", group}, {"hidden", 0}} {}
     int GetInt(std::string_view name) const override { return numbers.at(std::string(name)); }
-    std::string_view GetStr(std::string_view name) const override { return name == "extraParam" ? std::string_view(parameter) : ""; }
+    std::string_view GetStr(std::string_view name) const override {
+        return name == "extraParam" ? std::string_view(parameter) : "";
+    }
     std::string parameter;
     std::map<std::string, int> numbers;
 };
@@ -110,8 +114,12 @@ TEST_F(Achievements, WaitForWhatTheirRowsSay) {
                      Collect(std::string(id), item->Count());
          },
          [] { Collect("FS_Cicada", StaticCollection::GetModel("FS_Cicada")->Count()); }},
-        {{Type::UseItem, "Papercut", 2}, [&] { scene.ForceUseItem("Papercut"); }, [&] { scene.ForceUseItem("Papercut"); }},
-        {{Type::UseMulItems, "Rake,Hammer"}, [&] { scene.ForceUseItem("Rake"); }, [&] { scene.ForceUseItem("Hammer"); }},
+        {{Type::UseItem, "Papercut", 2},
+         [&] { scene.ForceUseItem("Papercut"); },
+         [&] { scene.ForceUseItem("Papercut"); }},
+        {{Type::UseMulItems, "Rake,Hammer"},
+         [&] { scene.ForceUseItem("Rake"); },
+         [&] { scene.ForceUseItem("Hammer"); }},
         {{Type::FinishedSolarTerm, "Spring,2"},
          [] { FlowData::instance().SetTipIndex(1); },
          [] { FlowData::instance().SetTipIndex(2); }},

@@ -44,7 +44,8 @@ struct MemoryRoom : testing::Test {
 TEST_F(MemoryRoom, IsWonWithAllPairsOfOnePicture) {
     auto sought = Cards(true), others = Cards(false);
     ASSERT_EQ(sought.size(), 6u);
-    auto twin = std::ranges::find_if(others, [&](auto& card) { return card != others[0] && card->element == others[0]->element; });
+    auto twin = std::ranges::find_if(
+        others, [&](auto& card) { return card != others[0] && card->element == others[0]->element; });
     Turn(others[0], *twin);
     EXPECT_EQ(Open(others), 0);
     sought[0]->OnClick();
