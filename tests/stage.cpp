@@ -47,6 +47,13 @@ Stage& Stage::Step(Deltas deltas, int frames) {
     return *this;
 }
 
+void Stage::Click(Vec2 at) {
+    Mouse().Press(at);
+    Step(0.01f);
+    Mouse().Release();
+    Step(0.01f);
+}
+
 static Object* Find(const std::vector<std::unique_ptr<Object>>& list, std::string_view path) {
     auto end = path.find('/');
     for (auto& object : list) {

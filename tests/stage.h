@@ -31,6 +31,9 @@ public:
     TestPad Pad(engine::GamepadFamily = engine::GamepadFamily::XBox) const;  ///< Press("buttonSouth")
     TestTouch Touch(int finger = 0) const;
 
+    void Click(engine::Vec2 at);  ///< With the mouse, quickly.
+    void Click(const Object& picture) { Click(picture.Position().xy()); }
+
     std::vector<std::string> TakeErrors() {
         return std::exchange(errors, {});
     }  ///< Errors and exceptions since last asked.

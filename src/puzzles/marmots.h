@@ -107,8 +107,6 @@ public:
     void OnDestroy() override { LogoutGamePadInput(); }
 
 private:
-    friend Singleton<WhacAMoleCtrl>;
-    void Begin() {}  // what a singleton does at its first use
     static constexpr int allowMaxRepeatCount = 2;
     static bool IsLog();
     float Ramped(const QvTool::RangeFloat&) const;

@@ -40,14 +40,8 @@ struct ConnectRoom : testing::Test {
         stage.Step();
     }
 
-    void Click(const Object& object) {
-        stage.Mouse().Press(object.Position().xy());
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
     void Open(const char* card) {
-        Click(stage[card]);
+        stage.Click(stage[card]);
         stage.Step(0.25f, 4);
     }
     ConnectCtrl& panel() { return *ConnectCtrl::instance(); }
@@ -62,14 +56,14 @@ struct ConnectRoom : testing::Test {
     }
     /// Clicks on the first place of a way, and glides along the others.
     void Begin(std::vector<std::pair<int, int>> way) {
-        Click(Place(way[0].first, way[0].second).object());
+        stage.Click(Place(way[0].first, way[0].second).object());
         for (auto& [row, colume] : way) Glide(row, colume);
     }
     void Sow() {
         auto way = FindStroke(*panel().curLevel);
-        Click(Place(way[0]->row, way[0]->colume).object());
+        stage.Click(Place(way[0]->row, way[0]->colume).object());
         for (auto& bed : way) Glide(bed->row, bed->colume);
-        Click(Place(way.back()->row, way.back()->colume).object());
+        stage.Click(Place(way.back()->row, way.back()->colume).object());
     }
     int Stroke() { return int(panel().curConnectList.size()); }
     int Furrows() { return int(panel().connectPool.GetActiveList().size()); }
@@ -80,7 +74,7 @@ TEST_F(ConnectRoom, SowsAllBedsInOneStroke) {
     Begin({{2, 1}, {1, 1}});
     EXPECT_EQ(Stroke(), 2);
     EXPECT_EQ(Furrows(), 1);
-    Click(Place(1, 1).object());
+    stage.Click(Place(1, 1).object());
     EXPECT_EQ(Stroke(), 0) << "a stroke that leaves beds out is wiped";
     EXPECT_EQ(Furrows(), 0);
 
@@ -89,7 +83,7 @@ TEST_F(ConnectRoom, SowsAllBedsInOneStroke) {
     Glide(1, 1);
     EXPECT_EQ(Stroke(), 3) << "back on its way, it loses its last step";
     Glide(1, 2), Glide(1, 3);
-    Click(Place(1, 3).object());
+    stage.Click(Place(1, 3).object());
     stage.Step(0.25f, 20);
     EXPECT_EQ(won, 1);
 }

@@ -127,15 +127,9 @@ struct CricketRoom : testing::Test {
         GameInput::GameInputManager::Load();
         stage.Step();
     }
-    void Click(const Object& object) {
-        stage.Mouse().Press(object.Position().xy());
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
     EncircleCtrl& panel() { return *EncircleCtrl::instance(); }
     void Open(std::shared_ptr<SObj_Encircle> level) {
-        Click(stage["One cricket"]);
+        stage.Click(stage["One cricket"]);
         stage.Step(0.25f, 4);
         panel().BeginGame(
             {level}, [&] { won++; }, [&] { escaped++; });
@@ -148,7 +142,7 @@ struct CricketRoom : testing::Test {
         return level;
     }
     void Tap(int row, int colume) {
-        Click(panel().GetItem(row, colume)->object());
+        stage.Click(panel().GetItem(row, colume)->object());
         stage.Step(0.25f, 4);
     }
     std::string Cricket() {
@@ -177,7 +171,7 @@ TEST_F(CricketRoom, HeTakesTheShortestWayOut) {
     panel().OnRestart();
     stage.Step(0.25f, 4);
     EXPECT_EQ(Cricket(), "(3,3)");
-    Click(panel().GetItem(5, 5)->object());
+    stage.Click(panel().GetItem(5, 5)->object());
     panel().OnRestart();  // in the middle of his turn
     stage.Step(0.25f, 4);
     EXPECT_EQ(Cricket(), "(3,3)");

@@ -38,19 +38,13 @@ struct FlipRoom : testing::Test {
     Stage stage{"puzzles/Flip"};
     FlipRoom() { stage.Step(); }
 
-    void Click(const Object& object) {
-        stage.Mouse().Press(object.Position().xy());
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
     void Open(const char* card) {
-        Click(stage[card]);
+        stage.Click(stage[card]);
         stage.Step(0.25f, 4);
     }
     FlipCtrl& panel() { return *FlipCtrl::instance(); }
     FlipItem& Tile(int row, int colume) { return *panel().GetItem(row, colume); }
-    void Tap(int row, int colume) { Click(Tile(row, colume).object()); }
+    void Tap(int row, int colume) { stage.Click(Tile(row, colume).object()); }
     /// As in a level file.
     std::string Faces() {
         std::string faces;

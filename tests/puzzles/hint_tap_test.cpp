@@ -13,19 +13,13 @@ struct DrumRoom : testing::Test {
         stage.Get<PuzzleOpener>("All drums").onFinished.Add({}, [&] { won++; });
     }
 
-    void Click(const Object& object) {
-        stage.Mouse().Press(object.Position().xy());
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
     void Open() {
-        Click(stage["All drums"]);
+        stage.Click(stage["All drums"]);
         stage.Step(0.25f, 2);
     }
     HintTapCtrl& panel() { return *HintTapCtrl::instance(); }
     std::string_view State() { return panel().fsm->ActiveState(); }
-    void Tap(int drum) { Click(panel().items[std::size_t(drum)]->object()); }
+    void Tap(int drum) { stage.Click(panel().items[std::size_t(drum)]->object()); }
     void Listen() {
         for (int i = 0; i < 100 && !panel().CanInput; i++) stage.Step(0.125f);
         ASSERT_TRUE(panel().CanInput);

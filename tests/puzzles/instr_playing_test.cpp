@@ -29,14 +29,8 @@ struct LuteRoom : testing::Test {
         stage.Get<PuzzleOpener>("Song").onFinished.Add({}, [&] { won++; });
     }
 
-    void Click(const Object& object) {
-        stage.Mouse().Press(object.Position().xy());
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
     void Open(const char* card) {
-        Click(stage[card]);
+        stage.Click(stage[card]);
         stage.Step(0.25f, 4);
     }
     InstrPlayingCtrl& panel() { return *InstrPlayingCtrl::instance(); }
@@ -46,7 +40,7 @@ struct LuteRoom : testing::Test {
     }
     void Begin() {
         Open("Song");
-        Click(*panel().goBtnStart);
+        stage.Click(*panel().goBtnStart);
         Listen();
     }
     void Press(auto device, std::initializer_list<const char*> keys) {
@@ -77,7 +71,7 @@ TEST_F(LuteRoom, TeachesASongTuneByTune) {
     EXPECT_EQ(Notes(), "");
     EXPECT_EQ(Sounding(), 1);
     EXPECT_FALSE(PuzzleHelpPanel::IsShowing);
-    Click(*panel().goBtnStart);
+    stage.Click(*panel().goBtnStart);
     Listen();
     EXPECT_EQ(Notes(), ".....");
     Press(stage.Keyboard(), {"g", "d", "g", "h"});
@@ -146,7 +140,7 @@ TEST_F(LuteRoom, NorthIsANoteInThePlayersTurn) {
 /// To listen again ends the tune that is being played, and so does leaving.
 TEST_F(LuteRoom, PlaysOneTuneAtATime) {
     Open("Song");
-    Click(*panel().goBtnStart);
+    stage.Click(*panel().goBtnStart);
     stage.Step(0.25f, 6);
     EXPECT_EQ(Notes().size(), 1u);
     panel().OnClickListen();

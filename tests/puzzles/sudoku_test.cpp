@@ -72,7 +72,7 @@ struct SudokuRoom : testing::Test {
 
     SudokuRoom() {
         stage.Step();
-        Click(stage["One level"]);
+        stage.Click(stage["One level"]);
         stage.Step(0.25f, 4);
         level->MoveMapH(5, 8);
         Begin({level});
@@ -83,12 +83,6 @@ struct SudokuRoom : testing::Test {
     }
     SudokuCtrl& panel() { return *SudokuCtrl::instance(); }
     Object& Cell(int row, int colume) { return panel().allItems.At(row, colume)->object(); }
-    void Click(const Object& object) {
-        stage.Mouse().Press(object.Position().xy());
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
     void Drag(const Object& from, const Object& to) {
         auto begin = from.Position().xy(), end = to.Position().xy();
         stage.Mouse().Press(begin);
@@ -108,7 +102,7 @@ struct SudokuRoom : testing::Test {
 };
 
 TEST_F(SudokuRoom, AnArrowADragOrAPushSolvesIt) {
-    std::function<void()> ways[] = {[&] { Click(*panel().rightPool.GetItem(4)->parent); },
+    std::function<void()> ways[] = {[&] { stage.Click(*panel().rightPool.GetItem(4)->parent); },
                                     [&] { Drag(Cell(5, 3), Cell(5, 4)); },
                                     [&] {
                                         panel().OnSelect(*panel().allItems.At(5, 5));
@@ -126,7 +120,7 @@ TEST_F(SudokuRoom, AnArrowADragOrAPushSolvesIt) {
         EXPECT_EQ(won, 1);
         if (&solve == &ways[2]) break;
         stage.Step(0.25f, 40);
-        Click(stage["One level"]);
+        stage.Click(stage["One level"]);
         stage.Step(0.25f, 4);
     }
 }
@@ -152,7 +146,7 @@ TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {
     Begin({level, next});
     for (int solved = 0; solved < 2; solved++) {
         EXPECT_FALSE(panel().doFinished);
-        Click(*panel().rightPool.GetItem(4)->parent);
+        stage.Click(*panel().rightPool.GetItem(4)->parent);
         stage.Step(0.25f, 2);
     }
     EXPECT_TRUE(panel().doFinished);

@@ -27,7 +27,7 @@ public:
         if (!m_instance)
             QvTool::LogMissingSingleton(engine::Type::Of<T>());
         else if (!std::exchange(m_instance->isInit, true))
-            m_instance->Begin();
+            m_instance->Singleton::Begin();  // not a Begin of its own, which is another thing
         return m_instance;
     }
     static bool HasInstance() { return bool(m_instance); }
@@ -38,7 +38,7 @@ public:
     void OnCreate() override {
         if (!m_instance) {
             m_instance = static_cast<T&>(*this);
-            if (!isInit) Begin();
+            if (!isInit) Singleton::Begin();
             isInit = true;
         } else if (m_instance.id() != id()) {
             QvTool::LogSecondSingleton(*this);
