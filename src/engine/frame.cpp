@@ -7,6 +7,7 @@
 #include "engine/data/store.h"
 #include "engine/input/step.h"
 #include "engine/object/world.h"
+#include "engine/physics/bodies.h"
 #include "engine/physics/contacts.h"
 #include "engine/render/renderer.h"
 #include "engine/time/due.h"
@@ -25,6 +26,11 @@ static void ReadClocks(Deltas deltas) {
     now.real += deltas.real;
 }
 
+static void MoveAndMeet() {
+    MoveBodies(now.delta);
+    FindContacts();
+}
+
 /// As many steps as fit into the scaled time that has passed. Inside a step, the scaled clock is that of the step.
 static void StepPhysics() {
     auto frame = now;
@@ -33,11 +39,12 @@ static void StepPhysics() {
         now.scaled = now.stepped;
         now.delta = Clocks::physicsStep;
         world.RunPhysics();
-        if (contactSteps == ContactSteps::Fixed) FindContacts();
+        if (physicsSteps == PhysicsSteps::Fixed) MoveAndMeet();
     }
-    if (contactSteps == ContactSteps::EachFrame) FindContacts();
     now.scaled = frame.scaled;
     now.delta = frame.delta;
+    if (physicsSteps == PhysicsSteps::EachFrame) MoveAndMeet();
+    if (physicsSteps == PhysicsSteps::Fixed) ShowBodies(float((now.scaled - now.stepped) / Clocks::physicsStep));
 }
 
 void RunFrame(Deltas deltas) {

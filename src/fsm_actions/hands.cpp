@@ -88,13 +88,13 @@ private:
     DESCRIBE(SetCursorState, (AtOnce), (active))
 };
 
-/// When colliders meet.
+/// When bodies move and colliders meet.
 class SetPhysics2DMode : public AtOnce {
 public:
-    engine::ContactSteps mode = engine::ContactSteps::ByScript;
+    engine::PhysicsSteps mode = engine::PhysicsSteps::ByScript;
 
 private:
-    void Do() override { engine::contactSteps = mode; }
+    void Do() override { engine::physicsSteps = mode; }
     DESCRIBE(SetPhysics2DMode, (AtOnce), (mode))
 };
 

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/physics/contacts.h"
 
-/// Lets its scene hear of colliders that meet, as long as it is on.
+/// Lets bodies fall and colliders meet in its scene, as long as it is on.
 class ContactMode : public Component {
 public:
-    engine::ContactSteps steps = engine::ContactSteps::Fixed;
-    void OnEnable() override { before = std::exchange(engine::contactSteps, steps); }
-    void OnDisable() override { engine::contactSteps = before; }
+    engine::PhysicsSteps steps = engine::PhysicsSteps::Fixed;
+    void OnEnable() override { before = std::exchange(engine::physicsSteps, steps); }
+    void OnDisable() override { engine::physicsSteps = before; }
 
 private:
-    engine::ContactSteps before = engine::ContactSteps::ByScript;
+    engine::PhysicsSteps before = engine::PhysicsSteps::ByScript;
     DESCRIBE(ContactMode, (Component), (steps))
 };

@@ -22,7 +22,7 @@ TEST(Contacts, AreToldByTagAndLayer) {
             {"name": "Goal", "parts": [{"engine.BoxCollider": {"size": [2, 2], "isTrigger": )" +
             std::string(one.isTrigger ? "true" : "false") + R"(}}, {"QvTool.)" + one.event + R"(": {)" + one.fields +
             "}}]}]");
-        engine::contactSteps = engine::ContactSteps::EachFrame;
+        engine::physicsSteps = engine::PhysicsSteps::EachFrame;
         std::string heard;
         stage.Get<QvTool::OnColliderEventBase>("Goal").onEvent.Add({}, [&] { heard.back() = 'x'; });
         for (float x : {3.0f, 1.0f, 0.0f, 2.0f, 3.0f}) {

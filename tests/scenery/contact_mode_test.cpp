@@ -14,5 +14,5 @@ TEST(Gong, RingsWhenItsMalletMeetsIt) {
     for (int i = 0; i < 8; i++) stage.Step(0.125f), rang |= ring();
     EXPECT_TRUE(rang);
     stage["Gong stand"].SetActive(false);
-    EXPECT_EQ(engine::contactSteps, engine::ContactSteps::ByScript);
+    EXPECT_EQ(engine::physicsSteps, engine::PhysicsSteps::ByScript);
 }

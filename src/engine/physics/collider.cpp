@@ -1,7 +1,9 @@
 #include "engine/physics/collider.h"
 
 #include "engine/names/register.h"
+#include "engine/physics/ray.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
 
@@ -86,8 +88,38 @@ bool Collider::Overlaps(const Collider& other) const {
     return false;
 }
 
+/// How far a ray gets until it meets the collider; it never does: more than the length.
+static float WayTo(const Collider& collider, Vec2 from, Vec2 direction, float length) {
+    constexpr float touching = 1e-3f;
+    if (collider.Contains(from)) return 0;
+    auto paths = InScene(collider);
+    float radius = RadiusInScene(collider), way = 0;
+    while (way <= length) {  // as far as nothing can be in the way
+        float gap = length + 1;
+        for (auto& path : paths)
+            for (std::size_t i = 0, j = path.size() - 1; i < path.size(); j = i++)
+                gap = std::min(gap, DistanceToEdge(from + direction * way, path[i], path[j]) - radius);
+        if (gap <= touching) break;
+        way += gap;
+    }
+    return way;
+}
+
+std::optional<RayHit> CastRay(Vec2 from, Vec2 direction, float length, LayerMask layers) {
+    std::optional<RayHit> hit;
+    direction = Normalised(direction);
+    for (auto* collider : colliders) {
+        if (!layers.Contains(collider->object().layer) || collider->object().GetAbove<Canvas>()) continue;
+        float way = WayTo(*collider, from, direction, length);
+        if (way > length || (hit && Distance(from, hit->point) <= way)) continue;
+        hit = {*collider, from + direction * way};
+    }
+    return hit;
+}
+
 Rect BoxCollider::Area() const {
     if (size != Vec2{}) return {-size.x / 2, -size.y / 2, size.x, size.y};
+    if (auto area = object().Get<UIRect>()) return area->Local();
     if (!picture) picture = object().Get<SpriteRenderer>();
     return picture && picture->sprite ? picture->LocalBounds() : Rect{-0.5f, -0.5f, 1, 1};
 }

@@ -2,6 +2,8 @@
 
 #include "engine/names/register.h"
 #include "engine/object/world.h"
+#include "engine/physics/bodies.h"
+#include "engine/physics/layers.h"
 #include "engine/reset.h"
 
 namespace engine {
@@ -22,15 +24,21 @@ void ContactListener::OnDisable() { std::erase(listeners, this); }
 static std::vector<Contact> contacts;  // as of the last step
 static const bool resets = AtReset([] {
     contacts.clear();
-    contactSteps = ContactSteps::ByScript;
+    physicsSteps = PhysicsSteps::ByScript;
 });
+
+static bool Meet(const Collider& a, const Collider& b) {
+    if (&a.object() == &b.object() || !(LayersThatMeet(a.object().layer) >> b.object().layer & 1)) return false;
+    auto byBodies = BodiesMeet(a, b);
+    return byBodies ? *byBodies : a.Overlaps(b);
+}
 
 static std::vector<Contact> Present() {
     std::vector<Contact> found;
     for (auto* listener : listeners)
         for (auto& own : listener->object().GetAll<Collider>())
             for (auto* other : Colliders()) {
-                if (!own->IsOn() || &other->object() == &listener->object() || !own->Overlaps(*other)) continue;
+                if (!own->IsOn() || !Meet(*own, *other)) continue;
                 Contact contact{*listener, *other, own->isTrigger || other->isTrigger};
                 if (!std::ranges::count(found, contact)) found.push_back(contact);
             }

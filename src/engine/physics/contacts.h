@@ -3,11 +3,11 @@
 
 namespace engine {
 
-/// When the engine looks for colliders that meet. A scene that wants to hear of them sets it, and puts the old value
-/// back when it ends.
-enum class ContactSteps { Fixed, EachFrame, ByScript };
-BOOST_DESCRIBE_ENUM(ContactSteps, Fixed, EachFrame, ByScript)
-inline ContactSteps contactSteps = ContactSteps::ByScript;
+/// When bodies move and colliders meet. A game or scene that wants it sets it, and puts the old value back when it
+/// ends.
+enum class PhysicsSteps { Fixed, EachFrame, ByScript };
+BOOST_DESCRIBE_ENUM(PhysicsSteps, Fixed, EachFrame, ByScript)
+inline PhysicsSteps physicsSteps = PhysicsSteps::ByScript;
 
 /// Hears of all that the colliders on its object meet.
 class ContactListener : public Component {

@@ -1,0 +1,17 @@
+#include "input/press.h"
+
+#include "input/cursor.h"
+#include "input/input_manager.h"
+
+namespace GameInput {
+
+std::optional<engine::Vec2> PressedAt() {
+    if (auto* screen = InputManager::GetTouchScreen())
+        for (auto& touch : screen->touches)
+            if (touch.IsDown()) return touch.position.value;
+    if (InputManager::GetMouseButton(0)) return InputManager::mousePosition().xy();
+    if (CursorCtrl::IsPressing()) return CursorCtrl::GetCursorPos();
+    return {};
+}
+
+}  // namespace GameInput
