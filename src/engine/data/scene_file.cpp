@@ -8,6 +8,8 @@
 // "places" makes one for each place, [x, y] or [x, y, scale]:
 //   {"from": "plants#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
 // References name objects of the same file, by "id" where two share a name, and by path what lies inside: "Farmer/Hat".
+// A long scene may stand in several files. {"include": "spring/rain-water"} takes the list in rain-water.scene.json as if
+// it were written here, so that all of them can name each other's objects.
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
@@ -27,7 +29,9 @@ public:
     void List(Object* above) {
         for (std::size_t i = 0, count = reader.List(0); i < count; i++) {
             reader.Enter(i);
-            if (auto places = Read("places", std::vector<Vec3>()))
+            if (auto part = reader.Text("include"); !part.empty())
+                Include(part + ".scene.json", above);
+            else if (auto places = Read("places", std::vector<Vec3>()))
                 for (auto& place : *places) BuildAt(place, above);
             else
                 Build(above);
@@ -62,6 +66,15 @@ private:
             for (auto& child : above->Children())
                 if (child->name == name && !listed.contains(child.get())) return *child;  // the template's
         return world.NewObject("", above);
+    }
+    void Include(const std::string& path, Object* above) {
+        auto root = ReadJson(path);
+        if (!root) return;
+        included.push_back(root);
+        auto here = std::exchange(reader, Reader(path, *root));
+        reader.targets = here.targets;
+        List(above);
+        reader = here;
     }
     void BuildAt(const Vec3& place, Object* above) {
         auto& object = Build(above);
@@ -106,6 +119,7 @@ private:
     }
 
     Reader reader;
+    std::vector<std::shared_ptr<const Json>> included;
     std::set<const Entity*> listed;  // those that an entry of the file has spoken of
     std::vector<std::function<void()>> later;
 };
