@@ -14,4 +14,9 @@ std::optional<engine::Vec2> PressedAt() {
     return {};
 }
 
+engine::Vec2 PointedAt() {
+    auto* screen = InputManager::GetTouchScreen();
+    return screen && GameInputManager::IsTouch() ? screen->touches[0].position.value : CursorCtrl::GetCursorPos();
+}
+
 }  // namespace GameInput

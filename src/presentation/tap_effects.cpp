@@ -9,8 +9,24 @@ void FX_TapEffectCtrl::ShowEffect(Object& target, engine::Vec3 place) {
 
 void FX_TapEffectCtrl::Show(Object& target, engine::Vec3 place) {
     lastTarget = target;
+    if (yielding.Contains(target.layer)) {
+        auto known = std::ranges::find(hits, Ref(target), &Hit::thing);
+        if (known == hits.end()) known = hits.insert(known, {target, target.LocalScale(), 0});
+        known->since = engine::now.scaled;
+    }
     auto fitting = std::ranges::find_if(tapEffects, [&](auto& info) { return info.layerMask.Contains(target.layer); });
     if (fitting != tapEffects.end()) fitting->ShowEffect(place, soundEffect2d.Contains(target.layer));
+}
+
+void FX_TapEffectCtrl::OnUpdate() {
+    constexpr float length = 0.4f, squash = 0.07f;
+    std::erase_if(hits, [](Hit& hit) {
+        if (!hit.thing) return true;
+        float part = std::min(float(engine::now.scaled - hit.since) / length, 1.0f);
+        float swing = std::sin(part * 3 * engine::pi) * (1 - part) * squash;
+        hit.thing->SetLocalScale(hit.scale * engine::Vec3(1 + swing * 0.6f, 1 - swing, 1));
+        return part == 1;
+    });
 }
 
 void FX_TapEffectCtrl::TapInfo::ShowEffect(engine::Vec3 place, bool sound2d) {

@@ -21,15 +21,23 @@ public:
     };
     std::vector<TapInfo> tapEffects;    ///< The first that fits counts.
     engine::LayerMask soundEffect2d{};  ///< The sounds of these layers are the same everywhere.
+    engine::LayerMask yielding{};       ///< What is hit on these gives way and swings back.
     Ref<Object> lastTarget;
 
     static void ShowEffect(Object& target, engine::Vec3 place);
     void OnCreate() override { instance = *this; }
+    void OnUpdate() override;
 
 private:
+    struct Hit {
+        Ref<Object> thing;
+        engine::Vec3 scale;  // at rest
+        double since;
+    };
     void Show(Object& target, engine::Vec3 place);
+    std::vector<Hit> hits;  // things that still swing
     static inline Ref<FX_TapEffectCtrl> instance;  // the latest one
-    DESCRIBE(FX_TapEffectCtrl, (Component), (tapEffects, soundEffect2d))
+    DESCRIBE(FX_TapEffectCtrl, (Component), (tapEffects, soundEffect2d, yielding))
 };
 
 namespace GameFlow {

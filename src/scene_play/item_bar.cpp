@@ -1,8 +1,11 @@
 #include "scene_play/item_bar.h"
 
+#include "animation/tween_starters.h"
 #include "engine/names/register.h"
+#include "engine/ui/canvas.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
+#include "input/press.h"
 #include "scene_play/item_manager.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
@@ -166,7 +169,18 @@ void UIItemCtrl::OnCollect(ModelCollection* model) {
     AddToSlot(model);
     if (imgCollectIcon) imgCollectIcon->sprite = GetSprite(model);
     ReplayCollect();
+    if (animOnCollect) Start(FlyToSlot(model));
     CheckItemSlotState();
+}
+
+/// From where the player has found it into its slot, before his eyes.
+Routine UIItemCtrl::FlyToSlot(ModelCollection* model) {
+    auto& found = animOnCollect->object();
+    auto from = engine::Canvas::ToScene(found, GameInput::PointedAt());
+    found.SetPosition(from);
+    co_await RealSeconds(0.4f);
+    QvTool::QvTweenExtension::QvMove(found, from, SlotOf(model)->object().Position(),
+                                     {QvTool::QvCurveType::CubicEaseInOut, 0.55f}, true);
 }
 
 void UIItemCtrl::ReplayCollect() {

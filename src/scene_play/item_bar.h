@@ -172,6 +172,7 @@ private:
     void OnRecove(const std::string& id);
     void LetGo();
     void ReplayCollect();
+    Routine FlyToSlot(ModelCollection*);
     int IndexOf(Ref<UIItem>) const;
     int LastIndex() const { return int(curShowUIItems.size()) - 1; }
     int LastTab() const { return LastIndex() / CountInTab; }
