@@ -70,6 +70,12 @@ void RulePlaceCtrl_Step::SwitchStep(bool toSecond) {
     if (scriptBtnHelp) scriptBtnHelp->object().SetActive(!toSecond);
 }
 
+/// By now the buttons have come, also for somebody who is at the second step already.
+void RulePlaceCtrl_Step::OnStart() {
+    RulePlaceCtrl::OnStart();
+    SwitchStep(isFinished);
+}
+
 // ---- the second puzzle ----------------------------------------------------------------------------------------------
 
 /// The season's keys would move the village behind it, and the cursor along with whatever is turned.

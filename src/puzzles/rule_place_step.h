@@ -22,6 +22,7 @@ public:
     void Finish() override;
     void OpenFinishedState();
     bool IsFinishedStep1() const;
+    void OnStart() override;
 
 private:
     Ref<IPuzzleStep> stepPuzzle() const { return goStepPuzzle->Get<IPuzzleStep>(); }

@@ -112,7 +112,13 @@ TEST_F(AltarRoom, LeadsToTheRingsAndRemembersIt) {
         sun.SetAngel(pointer);
         EXPECT_EQ(sun.curAngel(), ring) << pointer;
     }
-    sun.SetAngel(41);
+    auto middle = sun.object().Position().xy();
+    stage.Mouse().Press(middle + engine::Vec2(60, 0));
+    stage.Step(0.05f);
+    for (engine::Vec2 to : {engine::Vec2(80, 20), engine::Vec2(77, 66)})
+        stage.Mouse().Move(middle + to), stage.Step(0.05f);
+    stage.Mouse().Release();
+    stage.Step(0.05f);
     EXPECT_TRUE(sun.IsReached());
     rings.items[1]->SetAngel(130);
     Close();
