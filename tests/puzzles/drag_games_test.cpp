@@ -1,5 +1,6 @@
 #include "puzzles/drag_games.h"
 
+#include "progress/collection_data.h"
 #include "tests/stage.h"
 
 using namespace Puzzle;
@@ -103,6 +104,28 @@ TEST(Clouds, TwoBecomeOneHalfWay) {
     EXPECT_TRUE(stage["Storm"].Active());
     EXPECT_LT(Distance(stage["Storm"].Position(), {5, -2.8f, 0}), 0.01f);
     EXPECT_EQ(won, 1);
+}
+
+TEST(Clouds, AreStillOneAtTheNextVisit) {
+    auto sky = R"([{"name": "Season", "parts": ["QvTool.SoundManager"]}, {"from": "puzzles/clouds/storm"}])";
+    auto seen = [](Stage& stage) {
+        std::string seen;
+        for (auto cloud : {"West cloud", "East cloud", "Storm cloud"}) seen += stage[cloud].Active() ? "o" : ".";
+        return seen;
+    };
+    {
+        Stage stage(sky);
+        stage.Step();
+        stage.Get<CombineCtrl>("Storm to be").BeginGame();
+        EXPECT_EQ(seen(stage), "oo.");
+        Drop(stage, "East cloud", "West cloud");
+        EXPECT_EQ(seen(stage), "..o");
+        EXPECT_TRUE(CollectionData::instance().IsMarkedItem("S_StormCloud"));
+    }
+    Stage stage(sky);
+    CollectionData::instance().MarkItem("S_StormCloud", 1);
+    stage.Step();
+    EXPECT_EQ(seen(stage), "..o");
 }
 
 TEST(Dye, WantsEveryHeapOnce) {
