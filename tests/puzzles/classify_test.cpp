@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "input/cursor.h"
 #include "tests/stage.h"
 
 using namespace Puzzle;
@@ -88,4 +89,9 @@ TEST_F(ShelfRoom, AHastyHandLosesNothing) {
     stage.Step(0.05f, 10);
     auto sorted = [](std::string kinds) { return std::ranges::sort(kinds), kinds; };
     EXPECT_EQ(sorted(Kinds()), sorted(first));
+
+    stage.Click(Pixels(0)), stage.Step(0.05f, 4);
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "PickUp");
+    shelf.object().SetActive(false);  // the scene goes
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
 }

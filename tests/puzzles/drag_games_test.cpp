@@ -144,3 +144,24 @@ TEST(Dye, WantsEveryHeapOnce) {
     for (auto heap : {"Pink petals", "Blue petals", "Yellow petals"}) Drop(stage, heap, "Bowl");
     EXPECT_EQ(won, 1);
 }
+
+TEST(Dye, CanBeTakenOnce) {
+    auto meadow =
+        R"([{"name": "Season", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager"]}, {"from": "puzzles/dye/story"}])";
+    {
+        Stage stage(meadow);
+        stage.Step();
+        stage.Get<CombineCtrl_AllInOne>("Dye to be").BeginGame();
+        for (auto heap : {"Pink petals", "Blue petals", "Yellow petals"}) Drop(stage, heap, "Bowl");
+        stage.Get<InputBase>("Stirred").InternalClick();
+        EXPECT_TRUE(CollectionData::instance().HasItem("S_NaturalDye"));
+    }
+    for (bool isTaken : {false, true}) {
+        Stage stage(meadow);
+        CollectionData::instance().MarkItem("S_DyeStirred", 1);
+        if (isTaken) CollectionData::instance().AddItem("S_NaturalDye");
+        stage.Step(0.25f, 2);
+        EXPECT_FALSE(stage["Pink petals"].Active());
+        EXPECT_EQ(stage["Stirred"].Active(), !isTaken);
+    }
+}
