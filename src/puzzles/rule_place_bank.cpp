@@ -87,7 +87,8 @@ void RulePlaceInPanelCtrl::DoDefaultSelection() {
 /// Back where it was lifted, or on something in the bank: the player has changed his mind.
 void RulePlaceInPanelCtrl::OnClickItem(RulePlaceInPanelView& view, engine::Vec2 pointer) {
     bool isBack = curPickUpItem == Ref(view) || dynamic_cast<RulePlaceInPanelItem*>(&view);
-    curPickUpItem&& isBack ? CannelItem() : RulePlaceInPanel::OnClickItem(view, pointer);
+    if (curPickUpItem && isBack) return CannelItem();
+    RulePlaceInPanel::OnClickItem(view, pointer);
 }
 /// Above the bank nothing is laid: the end of the drag takes it home.
 void RulePlaceInPanelCtrl::OnDropItem(RulePlaceInPanelView& onto) {
