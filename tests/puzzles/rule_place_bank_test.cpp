@@ -17,6 +17,7 @@ struct FarewellTable : testing::Test {
         opener.onFailed.Add({}, [this] { failed++; });
         stage.Click(stage["Kitchen table"]);
         stage.Step(0.25f, 4);
+        panel().markCountStep = "Laid";
         panel().callCheckStep = true;
         panel().onCheckStep.Add({}, [this](int count) { steps = count; });
     }
