@@ -48,8 +48,8 @@ private:
 
 /// Two things that meet become one of the next kind, half way between them. Each kind has a group of its own. Where the
 /// player may take either of the two, each has a DropTrigger and, behind it, a DragTrigger:
-///     {"DropTrigger": {"group": 21, "onDrop": [{"on": "Sky", "call": "OnDropAndCreaterNext"}]}}, {"DragTrigger":
-///     {"mGroup": 21}}
+///     {"DropTrigger": {"group": 21, "onDrop": [{"on": "Sky", "call": "OnDropAndCreaterNext"}]}},
+///     {"DragTrigger": {"mGroup": 21}}
 class CombineCtrl : public DragGame {
 public:
     Things stepTemplates;      ///< One of each kind. Copies are made of all but the first.

@@ -72,6 +72,8 @@ TEST_F(AltarRoom, GivesBackWhatLiesWrong) {
     EXPECT_EQ(Bag(), "0001");
     stage.Step(0.25f, 40);
     EXPECT_FALSE(panel().object().Active());
+    Open("Altar");  // once more
+    EXPECT_EQ(Bag(), "1111");
 }
 
 TEST_F(AltarRoom, GivesBackOnceWhatWasLeft) {
