@@ -13,7 +13,7 @@ class DelayCallMethod : public engine::StateAction {
 public:
     Field<float> delay = 1;  ///< Below 0 it calls at once.
     Field<bool> realTime = false;
-    Field<AnyRef> behaviour;  ///< Of an object, the first component that has the operation.
+    Field<AnyRef> behaviour;  ///< Of an object, the first component that has the operation, or itself.
     Field<std::string> methodName;
     std::vector<Field<std::any>> parameters;
     Field<std::any> storeResult;
@@ -48,7 +48,8 @@ private:
         auto has = [&](const Component& part) { return part.type().FindOperation(methodName.Get(), values); };
         if (auto* part = dynamic_cast<Component*>(target.Get())) return has(*part);
         auto* object = dynamic_cast<Object*>(target.Get());
-        return object && std::ranges::any_of(object->Components(), [&](auto& part) { return has(*part); });
+        return object && (std::ranges::any_of(object->Components(), [&](auto& part) { return has(*part); }) ||
+                          engine::TypeOf<Object>().FindOperation(methodName.Get(), values));
     }
     float waited = 0;
     DESCRIBE(DelayCallMethod, (StateAction),

@@ -1,4 +1,6 @@
 // Scene state machines reckon with places, colours and times.
+#include <climits>
+
 #include "engine/data/random.h"
 #include "engine/maths/interpolate.h"
 #include "fsm_actions/component_actions.h"
@@ -81,10 +83,10 @@ public:
     bool everyFrame = false;  ///< Without effect.
     void Enter() override {
         auto later = Read(time1.Get()), earlier = Read(time2.Get());
-        int seconds = 0;
+        std::int64_t seconds = 0;  // since a text that is still empty, thousands of years have passed
         for (std::size_t i = 0; i < later.size() && later[i] >= earlier[i]; i++)
-            seconds += (later[i] - earlier[i]) * lengths[i];
-        storeResult.Set(seconds);
+            seconds += (std::int64_t(later[i]) - earlier[i]) * lengths[i];
+        storeResult.Set(int(std::min<std::int64_t>(seconds, INT_MAX)));
     }
 
 private:

@@ -207,7 +207,7 @@ public:
 private:
     void Do() override {
         auto objects = engine::EachOf<Object>(arrayTarget);
-        int end = std::min(int(objects.size()), count.Get());
+        int end = std::clamp(count.Get(), 0, int(objects.size()));
         for (int i = lastIndex; i < end; i++)
             if (auto& one = objects[std::size_t(i)]) QvExtension::SetActiveSafe(*one, active);
         if (recordIndex && !objects.empty()) lastIndex = end;

@@ -152,6 +152,7 @@ REGISTER(QvTool::Actions::PathTweenMoveTo_Simple)
 class PathTweenMoveToMotionPathMono : public Component {
 public:
     Ref<MotionPath> path;              ///< None: it has arrived at the start.
+    Ref<Object> ground;                ///< Of a path with a place of its own.
     Ref<FollowRotMotionPath> heading;  ///< Turns something as the path leads.
     float speed = 0;
     bool realTime = false;
@@ -174,6 +175,7 @@ public:
     void OnDestroy() override {
         if (path) engine::world.Destroy(*path);
         if (heading) engine::world.Destroy(*heading);
+        if (ground) engine::world.Destroy(*ground);
     }
 
 private:
@@ -235,7 +237,11 @@ public:
 
 private:
     Ref<MotionPath> Path(std::vector<Vec3> points) {
-        auto& path = Owner().Add<MotionPath>();
+        if (&mono->object() == &Owner()) {  // the path must not go along with it
+            for (auto& point : points) point = Owner().ToScene(point);
+            mono->ground = engine::world.NewObject("Way");
+        }
+        auto& path = (mono->ground ? *mono->ground : Owner()).Add<MotionPath>();
         path.controlPoints = std::move(points);
         path.samples = samples;
         path.Rebuild();

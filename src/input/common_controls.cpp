@@ -91,8 +91,9 @@ void UIGamePauseButton::SetForceClick(bool force) {
 
 void UIGamePauseButton::SetState(bool forceClick, float time) {
     if (!HasInstance()) return;
-    auto set = [forceClick] {
-        if (HasInstance()) instance()->SetForceClick(forceClick);
+    static int lastWish = 0;
+    auto set = [forceClick, wish = ++lastWish] {
+        if (HasInstance() && wish == lastWish) instance()->SetForceClick(forceClick);
     };
     if (time <= 0) return set();
     QvTool::QvExtension::LaunchForWaitGameTime(instance(), time, set);

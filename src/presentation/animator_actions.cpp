@@ -20,8 +20,8 @@ protected:
         animator = object ? object->Get<Animator>() : nullptr;
         return bool(animator);
     }
-    bool HasState(AnyRef context) const {
-        if (animator->HasState(stateName.Get(), layer)) return true;
+    bool HasState(AnyRef context, bool isOn = true) const {
+        if (isOn && animator->HasState(stateName.Get(), layer)) return true;
         engine::LogInfo(fmt::format("Animator Play Failed , state is {} layer {} PM State: {} ", stateName.Get(),
                                     layer.Get(), machine().ActiveState()),
                         context);
@@ -73,9 +73,7 @@ public:
     }
 
 protected:
-    virtual bool CanListen() const {
-        return this->HasState(this->animator) && this->animator->object().ActiveInScene();
-    }
+    virtual bool CanListen() const { return this->HasState(this->animator, this->animator->object().ActiveInScene()); }
     virtual Ends::Listener Listen(Ends::Callback) = 0;
 
 private:

@@ -266,7 +266,7 @@ void CalcuFishCtrl::OnLoadLevel() {
     startPool.HideAll(), endPool.HideAll(), targetPool.HideAll();
     curMoveToScore.clear();
     curFish = nullptr, curTargetGrid = nullptr;
-    isFailed = isBasketThere = IsPressedQuick = isMoveUpDown = false;
+    isFailed = isBasketThere = IsPressedQuick = false;
     curScore = curJumpCount = comboCount = 0;
     preIndex = -1;
     SetCurStep(0);
@@ -329,7 +329,7 @@ Ref<CalcuFishGrid> CalcuFishCtrl::GetTarget(int row, int col) const {
 
 void CalcuFishCtrl::OnUpdate() {
     if (PuzzleHelpPanel::IsShowing) return;
-    FollowNavigateButton();
+    Steer(GameInputManager::DefaultInputAction()->UI()["NavigateAll"].Value());
     if (isBasketThere)
         ServeBasket();
     else if (curFish && curTargetGrid && !isFailed)
@@ -448,6 +448,12 @@ void CalcuFishCtrl::FishFailDone(CalcuFishItem& fish) {
     fishPool.HideItem(fish);
 }
 
+/// Whoever begins anew keeps what he has reached.
+void CalcuFishCtrl::OnRestart() {
+    KeepScore();
+    CalcuFishPanel::OnRestart();
+}
+
 void CalcuFishCtrl::FailDone() {
     if (!curLevel->IsScoreEndless()) return SetActiveSafe(*goFailed, true);
     if (finishPanel) finishPanel->ShowPanel(PuzzleData::instance().CalcuFishHighScore.Get(), curScore);
@@ -507,35 +513,22 @@ void CalcuFishCtrl::OnPressDownGrid(const CalcuFishGrid& cell) {
         cell.Row() > curRow ? MoveDown() : MoveUp();
 }
 
-void CalcuFishCtrl::OnNavigate(Vec2 direction) {
-    if (!CanInput()) return;
-    if (!isMoveUpDown && std::abs(direction.y) > 0.5f) {
+/// A stick, the keys or the directional pad. What is held already counts as soon as the fish can be steered.
+void CalcuFishCtrl::Steer(Vec2 push) {
+    bool isAcross = std::abs(push.y) > 0.5f;
+    isMoveUpDown &= isAcross;
+    if (isAcross && !isMoveUpDown && CanInput()) {
         isMoveUpDown = true;
-        direction.y > 0 ? MoveUp() : MoveDown();
+        push.y > 0 ? MoveUp() : MoveDown();
     }
-    IsPressedQuick = direction.x > 0.1f && CanInput();
-}
-
-void CalcuFishCtrl::FollowNavigateButton() {
-    if (!IsGamepad()) return;
-    bool isRight = GameInputManager::DefaultInputAction()->UI()["NavigateButton"].Value().x == 1;
-    if (isRight || isTapQuickWithGamePadButton) OnTapQuick(isRight);
-    isTapQuickWithGamePadButton = isRight;
+    bool isRight = push.x > 0.1f;
+    if (isRight || isPushedRight) OnTapQuick(isRight);
+    isPushedRight = isRight;
 }
 
 void CalcuFishCtrl::OnGamepad() {
     CalcuFishPanel::OnGamepad();
     GameInput::CursorCtrl::HideCursorWithGamePad();
-}
-
-void CalcuFishCtrl::OnEnable() {
-    CalcuFishPanel::OnEnable();
-    navigateCanceled =
-        InputAct()["Navigate"].canceled.Add(*this, [this](auto&) { IsPressedQuick = isMoveUpDown = false; });
-}
-void CalcuFishCtrl::OnDisable() {
-    CalcuFishPanel::OnDisable();
-    if (GameInput::GamePlayInput::HasInstance()) InputAct()["Navigate"].canceled.Remove(navigateCanceled);
 }
 
 void CalcuFishCtrl::ShowFx(ImgFramePlayPool& pool, Vec3 position) {

@@ -244,7 +244,6 @@ public:
     void OnTapQuick(bool isPressed) { IsPressedQuick = isPressed && CanInput(); }
     void OnPressDownGrid(const CalcuFishGrid&);
     void OnPressUpGrid() { IsPressedQuick = false; }
-    void OnNavigate(engine::Vec2) override;
     void OnGamepad() override;
     void OnClickRestart() { LoadLevel(curLevel); }
 
@@ -262,8 +261,7 @@ public:
 
     void OnLoadLevel() override;
     void OnUpdate() override;
-    void OnEnable() override;
-    void OnDisable() override;
+    void OnRestart() override;
     void SetUpDefaults() override;
 
 private:
@@ -283,16 +281,15 @@ private:
     void Finish();
     void Fail();
     void FailDone();
-    void FollowNavigateButton();
+    void Steer(engine::Vec2 push);
     static void ShowFx(ImgFramePlayPool&, engine::Vec3 position);
 
     Ref<Object> mMode;
     int preIndex = -1;  // the mark that was lit last
     float toSpdTimeParam = 0, curSpeed = 0, NextSpeed = 0;
     bool isBasketThere = false;  // in the lane of the first group
-    int navigateCanceled = 0;    // the number of a listener
-    bool isTapQuickWithGamePadButton = false;
-    bool isMoveUpDown = false;  // this push has changed the lane
+    bool isPushedRight = false;  // by keys or a gamepad
+    bool isMoveUpDown = false;   // this push has changed the lane
     DESCRIBE(CalcuFishCtrl, (CalcuFishPanel),
              (sprsInfo, fishPool, startPool, endPool, targetPool, efImgFramePool, tapFxPool, goScore, goStep,
               txtTargetScore, txtScore, goFailed, finishPanel, basketView, basketPos, basketPrePos, addBasketPosY,

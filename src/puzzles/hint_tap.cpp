@@ -144,8 +144,7 @@ void HintTapCtrl::DoNext() {
 }
 
 void HintTapCtrl::FinishStep() {
-    doFinished = true;
-    QvTool::UIPopupWindowCtrl::SetCloseButton(false);
+    KeepOpen();
     if (auto tell = onComplete) tell();
 }
 

@@ -117,7 +117,8 @@ void DragTrigger::HandleEndDrag(PointerEvent&) {
 }
 
 void DragTrigger::HandlePointerClick(PointerEvent& event) {
-    if (!IsEnable() || QvTool::PlatformBaseMono::IsMobiles() || UIItem::lastItem || event.button != 0) return;
+    if (!IsOn() || !IsEnable() || QvTool::PlatformBaseMono::IsMobiles() || UIItem::lastItem || event.button != 0)
+        return;
     isDragging = false;
     held ? PutBack() : PickUp(event.position);
 }

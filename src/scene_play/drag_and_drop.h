@@ -26,7 +26,8 @@ public:
 
     int Group() const { return mGroup; }
     bool IsDroped() const { return bool(dropTarget); }
-    bool IsEnable() const;  ///< Whether it can be taken now.
+    Ref<DropTrigger> DropTarget() const { return dropTarget; }  ///< What has accepted it.
+    bool IsEnable() const;                                      ///< Whether it can be taken now.
     bool HasSortingGroup() const { return bool(sortingGroup); }
 
     // The one thing that is carried.

@@ -68,11 +68,7 @@ void UIItemCtrl::ExitItems() {
 void UIItemCtrl::ExitItemsWithPickUpItem() {
     if (IsMobile()) ExitItems();
 }
-void UIItemCtrl::ExitItemsAndPickCancel() {
-    SetCurPickup(nullptr);
-    HideDesc();
-    ExitItems();
-}
+void UIItemCtrl::ExitItemsAndPickCancel() { LetGo(false); }
 void UIItemCtrl::CheckItemSlotState() {
     if (geItem) geItem->CheckState();
 }
@@ -219,14 +215,14 @@ void UIItemCtrl::OnRecove(const std::string& id) {
     CheckItemSlotState();
 }
 
-/// The hand is empty, and the bar is there.
-void UIItemCtrl::LetGo() {
+/// The hand is empty, and the bar is there or not.
+void UIItemCtrl::LetGo(bool barStays) {
     DestroyDragRes();
     SetCurPickup(nullptr);
     SetSelectedItem(nullptr);
     UIItem::lastItem = nullptr;
     HideDesc();
-    EnterItems();
+    barStays ? EnterItems() : ExitItems();
 }
 
 // ---- pages and strip ------------------------------------------------------------------------------------------------

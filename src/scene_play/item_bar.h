@@ -170,7 +170,7 @@ private:
     void OnDontUse();
     void OnClear(const std::string& id);
     void OnRecove(const std::string& id);
-    void LetGo();
+    void LetGo(bool barStays = true);
     void ReplayCollect();
     Routine FlyToSlot(ModelCollection*);
     int IndexOf(Ref<UIItem>) const;

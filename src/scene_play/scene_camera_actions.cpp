@@ -16,6 +16,8 @@ static void Tell(const char* what, Object& owner, std::string_view state) {
 // ---- glides: the player can't move the view meanwhile
 // -----------------------------------------------------------------
 
+static int holds = 0;  // by glides that run at the same time: the last one gives the camera back
+
 /// Leads the camera from where it is, once it has opened the scene. Leaving the state gives it back at once.
 template<class T>
 class CameraGlide : public QvTool::Actions::EasedValue<T> {
@@ -27,7 +29,8 @@ public:
     void Update() override {
         if (IsOpening()) return;
         if (std::exchange(isStart, true)) return Base::Update();
-        if (camera()) camera()->SetFsmInputCtrl(isHolding = true);
+        if (!std::exchange(isHolding, true)) holds++;
+        if (camera()) camera()->SetFsmInputCtrl(true);
         Begin();
     }
     void Exit() override { Release(); }
@@ -41,7 +44,7 @@ protected:
 
 private:
     void Release() {
-        if (std::exchange(isHolding, false) && camera()) camera()->SetFsmInputCtrl(false);
+        if (std::exchange(isHolding, false) && --holds == 0 && camera()) camera()->SetFsmInputCtrl(false);
     }
     bool isStart = false, isHolding = false;
     using Base = QvTool::Actions::EasedValue<T>;
@@ -58,7 +61,7 @@ private:
     void Begin() override {
         if (auto target = transformPosition.Get()) to = target->Position();
         if (!camera()) return;
-        from = camera()->object().Position();
+        from = {camera()->object().Position().xy(), to.z};  // its depth doesn't count
         Tell("Begin Move", Owner(), machine().ActiveState());
     }
     void SetValue(const Vec3& place) override {
@@ -78,6 +81,10 @@ class PM_ZoomCam : public CameraGlide<float> {
     }
     void SetValue(const float& size) override {
         if (camera()) camera()->SetZoom(size);
+    }
+    void DoFinish() override {
+        if (reverse && !fromValue.IsNone()) SetValue(fromValue);
+        CameraGlide::DoFinish();
     }
     DESCRIBE(PM_ZoomCam, (CameraGlide<float>), ())
 };

@@ -69,10 +69,14 @@ TEST(SmallActions, DoWhatTheySay) {
          0, "number", "31536000"},
         {R"({"TimeSubtract": {"time1": "01/02/2024 10", "time2": "01/02/2024 9:30", "storeResult": "$number"}})", 0,
          "number", "3600"},
+        {R"({"TimeSubtract": {"time1": "01/02/2024 10", "time2": "", "storeResult": "$number"}})", 0, "number",
+         "2147483647"},
         {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["Yes"], "delay": -1}})",
          0, "state", "Yes"},
         {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "Master", "methodName": "SetState", "parameters": ["Yes"], "delay": 0.5}})",
          2, "state", "Act"},
+        {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "A", "methodName": "SetActive", "parameters": [true], "delay": -1}})",
+         0, "lamps", "A"},
         {R"({"QvTool.PM_GetChildWithIndex": {"parent": "Lamps", "index": 2, "store": "$thing"}})", 0, "thing", "C"},
         {R"({"QvTool.PM_GetChildWithIndex": {"parent": "Lamps", "index": -1, "store": "$thing"}})", 0, "thing", "none"},
         {R"({"ActivateGameObject": {"gameObject": "Lamps"}})", 0, "lamps", "ABC"},
@@ -98,6 +102,11 @@ TEST(SmallActions, SwitchTheNextOnesEachTime) {
     for (auto* name : {"A", "B", "C"}) workshop.stage[name].SetActive(false);
     workshop.machine.SetState("Act");
     EXPECT_EQ(workshop.Value("lamps"), "");
+    for (int count : {-1, 2}) {
+        *workshop.machine.Find<int>("number") = count;
+        workshop.machine.SetState("Act");
+    }
+    EXPECT_EQ(workshop.Value("lamps"), "AB");
 }
 
 TEST(SmallActions, CallOnlyWhatFitsExactly) {

@@ -41,6 +41,7 @@ TEST(MachineWays, LeadWhereTheyShould) {
          8, "Swallow", "3 5 90 Act"},
         {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"gameObject": "Swallow", "rotTarget": "Swallow", "vectors": "$up", "speed": 5, "finishEvent": "DONE"}})",
          14, "Swallow", "3 10 90 Told"},
+        {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"vectors": "$up", "speed": 5}})", 12, "Nest", "3 10 0 Over"},
         {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"gameObject": "Swallow", "transformPosition": "Flower", "speed": 100}})",
          2, "Swallow", "4 4 0 Over"},
         {R"({"QvTool.Actions.PathTweenMoveTo_Simple": {"gameObject": "Swallow", "transformPosition": "Flower", "vectorPosition": [0, 1], "finishEvent": "DONE"}})",

@@ -33,8 +33,8 @@ TEST(AnimatorActions, MoveAGate) {
          3, "open 0.75 Act"},
         {R"({"QvTool.Actions.AnimatorPlay": {"gameObject": "Gate", "stateName": "open", "eventOnPlayDone": "DONE"}})",
          5, "open 1.25 Told"},
-        {R"({"QvTool.Actions.AnimatorCrossFade": {"gameObject": "Gate", "stateName": "open", "transitionDuration": 0.5}})",
-         6, "open 1.50 Over"},
+        {R"({"QvTool.Actions.AnimatorCrossFade": {"gameObject": "Gate", "stateName": "open", "transitionDuration": 0.5, "eventOnPlayDone": "DONE"}})",
+         6, "open 1.50 Told"},
         {R"({"QvTool.Actions.AnimatorWait": {"gameObject": "Gate", "finishEvent": "DONE"}})", 8, "swing 1.00 Act"},
         {R"({"QvTool.Actions.AnimatorArrayPlay": {"array": "$gates", "stateName": "open", "normalizedTime": 0.5}})", 0,
          "open 0.50 Over"},
@@ -71,10 +71,14 @@ TEST(AnimatorActions, OpenItAsOftenAsTheyAreAsked) {
 }
 
 TEST(AnimatorActions, GoOnWhereNothingCanMove) {
-    Gate gate(
-        R"({"QvTool.Actions.AnimatorPlay": {"gameObject": "Gate", "stateName": "fly", "eventOnPlayDone": "DONE"}})");
-    gate.stage.TakeLog();
-    gate.machine.SetState("Act");
-    EXPECT_EQ(gate.machine.ActiveState(), "Over");
-    EXPECT_EQ(gate.stage.TakeLog().back(), "Animator Play Failed , state is fly layer 0 PM State: Act ");
+    for (std::string state : {"fly", "open"}) {
+        Gate gate(R"({"QvTool.Actions.AnimatorPlay": {"gameObject": "Gate", "stateName": ")" + state +
+                  R"(", "eventOnPlayDone": "DONE"}})");
+        gate.stage["Gate"].SetActive(state == "fly");
+        gate.stage.TakeLog();
+        gate.machine.SetState("Act");
+        EXPECT_EQ(gate.machine.ActiveState(), "Over");
+        EXPECT_EQ(gate.stage.TakeLog(),
+                  std::vector{"Animator Play Failed , state is " + state + " layer 0 PM State: Act "});
+    }
 }

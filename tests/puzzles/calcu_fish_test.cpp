@@ -219,20 +219,29 @@ TEST_F(FishStream, IsSteeredByEveryDevice) {
     EXPECT_EQ(panel().curRow, 2);  // one for each push
     pad.LeftStick({0, 0});
     stage.Step(0.05f, 2);
+    pad.Press("dpad/right");
+    stage.Step(0.05f, 2);
+    EXPECT_TRUE(panel().IsPressedQuick);
     pad.Press("dpad/down");
     stage.Step(0.05f, 5);
     pad.Release("dpad/down");
     EXPECT_EQ(panel().curRow, 3);
-    pad.Press("dpad/right");
-    stage.Step(0.05f, 2);
-    EXPECT_TRUE(panel().IsPressedQuick);
     pad.Release("dpad/right");
     stage.Step(0.05f, 2);
     EXPECT_FALSE(panel().IsPressedQuick);
+    for (int lane : {2, 1}) {  // to the right all the while
+        pad.LeftStick({0.7f, 0.7f});
+        stage.Step(0.01f, 5);
+        pad.LeftStick({1, 0});
+        stage.Step(0.05f, 5);
+        EXPECT_EQ(panel().curRow, lane);
+        EXPECT_TRUE(panel().IsPressedQuick);
+    }
+    pad.LeftStick({0, 0});
 
-    stage.Keyboard().Press("upArrow");
+    stage.Keyboard().Press("downArrow");
     stage.Step(0.05f, 5);
-    stage.Keyboard().Release("upArrow");
+    stage.Keyboard().Release("downArrow");
     stage.Step(0.05f);
     EXPECT_EQ(panel().curRow, 2);
 }
@@ -254,9 +263,15 @@ TEST_F(FishStream, KeepsTheBestEndlessScore) {
         panel().OnClickRestart();
         EXPECT_FALSE(stage["Result"].Active());
     }
+    Drop(2, 5), Drop(2, 5);  // half-way: it counts all the same
+    WaitForFish();
+    stage.Keyboard().Press("r");
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(best.Get(), 10 + 15);
+    EXPECT_EQ(stage.Get<engine::Text>("Best number").text, "25");
     Drop(2, 5), Drop(2, 5), Drop(2, 5);
     WaitForFish();
-    panel().HidePanel();  // left half-way: it counts all the same
+    panel().HidePanel();
     stage.Step(0.25f, 4);
     EXPECT_EQ(best.Get(), 10 + 15 + 20);
 }

@@ -125,6 +125,10 @@ TEST_F(LuteRoom, AGamepadChoosesTheRow) {
         Press(stage.Pad(), {"dpad/up"});
         EXPECT_EQ(played(), name);
     }
+    stage.Pad().LeftStick({0, -1});
+    stage.Step(0.05f, 10);
+    EXPECT_EQ(played(), "Do_B");  // one row for each push
+    stage.Pad().LeftStick({0, 0});
     EXPECT_EQ(engine::Selection::Current(), selected);
 }
 

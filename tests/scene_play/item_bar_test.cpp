@@ -322,3 +322,14 @@ TEST(ItemBar, LeavesNothingInTheHand) {
     play.stage.Step(0.02f, 4);
     EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
 }
+
+TEST(ItemBar, TakesWhatIsHeldAlongWhenTheStoryHidesIt) {
+    Bar play({"Rake"});
+    play.Click(play.At("Rake"));
+    play.bar.ExitItemsAndPickCancel();
+    EXPECT_FALSE(play.bar.CurIsEnter());
+    play.Click(Bar::middle);
+    EXPECT_EQ(play.Owned("Rake"), 1);
+    play.bar.EnterItems();
+    play.ExpectEmptyHand();
+}

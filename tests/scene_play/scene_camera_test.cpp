@@ -36,6 +36,9 @@ struct Village : Stage {
                   {"machines/lead.machine.json", R"({"start": "Rest", "states": {"Rest": {},
                       "Lead": {"do": [{"PM_MoveCam": {"toValue": [20, 10], "time": 1}}], "then": "Rest"},
                       "Zoom": {"do": [{"PM_ZoomCam": {"toValue": 99, "time": 0.5}}], "then": "Rest"},
+                      "Both": {"do": [{"PM_ZoomCam": {"toValue": 12, "time": 0.25}}, {"PM_MoveCam": {"toValue": [20, 10]}}], "then": "Rest"},
+                      "Back": {"do": [{"PM_ZoomCam": {"fromValue": 13, "toValue": 11, "reverse": true, "time": 0.25}}], "then": "Rest"},
+                      "Stroll": {"do": [{"PM_MoveCam": {"toValue": [3, 0], "speed": 6}}], "then": "Rest"},
                       "Jump": {"do": [{"PM_SetCamPos": {"transformPosition": "Lantern"}}], "then": "Rest"},
                       "Go along": {"do": [{"PM_SetCamPos": {"transformPosition": "Lantern", "everyFrame": true}}]},
                       "Near": {"do": [{"PM_CheckCamDis": {"goTarget": "Lantern", "distance": 2, "insideEvent": "SEEN"}}], "on": {"SEEN": "Rest"}},
@@ -419,4 +422,35 @@ TEST(SceneCamera, GoesAlongWithAThingAndLetsGo) {
     stage.Step(frame, 60);
     EXPECT_EQ(stage.Camera().zoomPos, 1);
     EXPECT_TRUE(stage.Camera().CanCtrlCam());
+}
+
+TEST(SceneCamera, IsThePlayersAgainOnlyWhenAllHasArrived) {
+    Village stage;
+    auto& machine = stage.Open().Guide();
+    machine.SetState("Both");
+    stage.Step(frame, 30);  // the zoom is over
+    EXPECT_FALSE(stage.Camera().CanCtrlCam());
+    stage.Step(frame, 35);
+    EXPECT_TRUE(stage.Camera().CanCtrlCam());
+    machine.SetState("Both");
+    stage.Step(frame, 2);
+    machine.SetState("Rest");
+    EXPECT_TRUE(stage.Camera().CanCtrlCam());
+}
+
+TEST(SceneCamera, ZoomsBackToTheSizeThatItIsTold) {
+    Village stage;
+    stage.Open().Guide().SetState("Back");
+    stage.Step(frame, 200);
+    EXPECT_NEAR(stage.Size(), 13, 0.01f);
+}
+
+TEST(SceneCamera, KeepsTheSpeedThatItIsTold) {
+    Village stage;
+    auto& machine = stage.Open().Guide();
+    machine.SetState("Stroll");
+    stage.Step(frame, 28);
+    EXPECT_EQ(machine.ActiveState(), "Stroll");
+    stage.Step(frame, 5);
+    EXPECT_EQ(machine.ActiveState(), "Rest");
 }

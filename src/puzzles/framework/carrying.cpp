@@ -6,7 +6,6 @@ namespace Puzzle {
 
 using engine::Canvas, engine::Graphic, engine::Vec3;
 
-static constexpr float flight = 0.1f;       // real seconds
 static constexpr float hoverHeight = 0.2f;  // in parts of what lies below
 static constexpr float shadowDistance = 4;  // of what is aloft: times that of what lies
 
@@ -38,10 +37,10 @@ void PiecesAloft::Grow(Object& piece, Vec3 to) {
     grow = QvTool::QvTweenExtension::QvScaleTo(piece, to, flight);
 }
 
-void PiecesAloft::Fly(Object& piece, Vec3 to, Arrived arrived) {
+void PiecesAloft::Fly(Object& piece, Vec3 to, Arrived arrived, float seconds) {
     auto& move = Find(piece).move;
     EndTween(move);
-    move = QvTool::QvTweenExtension::QvMoveTo(piece, to, flight, std::move(arrived));
+    move = QvTool::QvTweenExtension::QvMoveTo(piece, to, seconds, std::move(arrived));
 }
 
 void PiecesAloft::Hover(Object& piece, Object& over) {
@@ -50,9 +49,9 @@ void PiecesAloft::Hover(Object& piece, Object& over) {
     Fly(piece, place + over.DirectionToScene({0, area ? area->Size().y * hoverHeight : 0, 0}));
 }
 
-void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived) {
+void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived, float seconds) {
     Grow(piece, Find(piece).scale);
-    Fly(piece, at, std::move(arrived));
+    Fly(piece, at, std::move(arrived), seconds);
 }
 
 Vec3 PiecesAloft::HomeOf(const Object& piece) { return piece.Parent()->ToScene(Find(piece).position); }

@@ -16,11 +16,12 @@ namespace Puzzle {
 class PiecesAloft {
 public:
     using Arrived = std::function<void()>;
+    static constexpr float flight = 0.1f;  ///< Real seconds.
 
-    void Lift(Object& piece, engine::Vec3 scale);             ///< The first one lies on top of the others.
-    void Fly(Object& piece, engine::Vec3 to, Arrived = {});   ///< Wherever it was flying to before.
-    void Hover(Object& piece, Object& over);                  ///< High enough to see what lies there.
-    void Land(Object& piece, engine::Vec3 at, Arrived = {});  ///< As `Fly`, but back to its own size.
+    void Lift(Object& piece, engine::Vec3 scale);  ///< The first one lies on top of the others.
+    void Fly(Object& piece, engine::Vec3 to, Arrived = {}, float seconds = flight);  ///< Wherever it was flying to.
+    void Hover(Object& piece, Object& over);  ///< High enough to see what lies there.
+    void Land(Object& piece, engine::Vec3 at, Arrived = {}, float seconds = flight);  ///< Back to its own size, too.
     void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then)); }
     engine::Vec3 HomeOf(const Object& piece);                                          ///< Where it was lifted.
     void SetHome(Object& piece, engine::Vec3 localPosition, engine::Vec3 localScale);  ///< It will stay elsewhere.
@@ -96,7 +97,7 @@ public:
 
     // ---- what the player does with a view ----
 
-    void OnClickItem(TItem& item, engine::Vec2 pointer) {
+    virtual void OnClickItem(TItem& item, engine::Vec2 pointer) {
         if (!CanCarry() || isDragging) return;
         if (!curPickUpItem)
             TryPickUp(item, pointer);
@@ -116,7 +117,7 @@ public:
     void OnDrag(engine::Vec2 pointer) {
         if (isDragging) Follow(pointer);
     }
-    void OnDropItem(TItem& onto) {
+    virtual void OnDropItem(TItem& onto) {
         if (!isDragging || !curPickUpItem) return;
         if (CanDropOn(onto))
             OnDrop(onto);

@@ -128,20 +128,24 @@ void PuzzlePanelBase::Restart() {
 
 bool PuzzlePanelBase::PassOnce() { return !hasFinished && !IsCloseing() && !std::exchange(hasPassed, true); }
 
+void PuzzlePanelBase::KeepOpen() {
+    doFinished = true;
+    UIPopupWindowCtrl::SetCloseButton(false);
+}
+
 void PuzzlePanelBase::DoFinished() {
     if (IsCloseing()) {
         if (IsLog()) engine::LogInfo("Panel Finished Case: 关闭面板的同时，还响应了结束，此方法终止");
         return;
     }
     if (std::exchange(hasFinished, true)) return;
-    UIPopupWindowCtrl::SetCloseButton(false);
+    KeepOpen();
     if (scriptBtnHelp) {
         scriptBtnHelp->CheckAndClose();
         scriptBtnHelp->FadeOut();
     }
     for (auto& button : {goSkip, goNextLevel, goPreLevel})
         if (button) SetActiveSafe(*button, false);
-    doFinished = true;
     PlayFinishSound();
     Window()->SetAnimHideNameOnce(animNameFinish);
     ShowFinish([self = Ref(*this)] {

@@ -55,7 +55,8 @@ public:
 
     virtual void DoFinished();  ///< The puzzle is won. Once for each load; later calls do nothing.
     virtual void HidePanel();   ///< Closes the window on top.
-    bool doFinished = false;    ///< From then on. Kinds may set it earlier, to close their board.
+    void KeepOpen();            ///< Won, but something still plays before DoFinished: nobody touches or leaves it.
+    bool doFinished = false;    ///< From either on.
     Finished onComplete;        ///< Whoever began the game hears of the win.
     Finished onClosePanel;      ///< The window begins to go.
     bool inputState() const;    ///< The board may be touched: not won, no help over it, not closing.

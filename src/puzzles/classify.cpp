@@ -1,0 +1,230 @@
+#include "puzzles/classify.h"
+
+#include "animation/tween_starters.h"
+#include "engine/names/register.h"
+#include "engine/render/camera.h"
+#include "input/cursor.h"
+#include "input/gameplay_input.h"
+#include "scene_play/item_manager.h"
+#include "tool_core/platform.h"
+#include "tool_core/tables/global_params.h"
+
+using engine::PointerEvent, engine::Vec2, engine::Vec3;
+using GameInput::CursorCtrl, GameInput::GamePlayInput;
+using namespace QvTool::QvTweenExtension;
+
+namespace Puzzle {
+
+REGISTER(Puzzle::ClassifyItem)
+REGISTER(Puzzle::ClassifySlot)
+REGISTER(Puzzle::ClassifyCtrl)
+
+static constexpr float flight = 0.1f;  // real seconds
+static constexpr Vec3 ownSize{1, 1, 1};
+
+static void Log(const std::string& line) {
+    if (GlobalParams::GetInt("classifyLog")) engine::LogInfo("classifyLog " + line);
+}
+
+// ---- things and places ----------------------------------------------------------------------------------------------
+
+void ClassifyItem::SetSort(int order) {
+    if (sortingGroup) sortingGroup->sortingOrder = order;
+}
+
+void ClassifySlot::Init(Ref<ClassifyCtrl> ctrl) {
+    preItem = item;
+    Ctrl = ctrl;
+    GetBridge()->canDrag = false;
+}
+void ClassifySlot::SetToFinish() {
+    Ctrl = nullptr;
+    GetBridge()->canDrag = true;
+}
+
+void ClassifySlot::ChangeState(Ref<ClassifyItem> now) {
+    if (item == now) return;
+    item = now;
+    item->object().SetParent(&object());
+}
+bool ClassifySlot::ChangeStateAndMove(Ref<ClassifyItem> now, std::function<void()> arrived) {
+    if (item == now) return false;
+    ChangeState(now);
+    if (!item->object().ActiveInScene()) return false;
+    QvMoveTo(item->object(), {}, QvTool::QvTweenParams(Ctrl->itemMoveTime), false, std::move(arrived));
+    return true;
+}
+
+void ClassifySlot::HandleBeginDrag(PointerEvent&) {
+    if (Ctrl) Ctrl->OnBeginDrag(*this);
+}
+void ClassifySlot::HandleDrag(PointerEvent& event) {
+    if (Ctrl) Ctrl->OnDrag(event.position);
+}
+void ClassifySlot::HandleDrop(PointerEvent&) {
+    if (Ctrl) Ctrl->OnDrop(*this);
+}
+void ClassifySlot::HandleEndDrag(PointerEvent&) {
+    if (Ctrl) Ctrl->CannelPickupItem();
+}
+void ClassifySlot::HandlePointerClick(PointerEvent& event) {
+    if (Ctrl && event.button == 0 && !QvTool::PlatformBaseMono::IsMobiles())
+        Ctrl->OnPointerClick(*this, event.position);
+}
+
+// ---- the hand -------------------------------------------------------------------------------------------------------
+
+void ClassifyCtrl::OnFirstFrame() {
+    QvTool::CursorManager::eventOnChangePos.Add(*this, [this](Vec2 pointer) {
+        if (!isDragging) Follow(pointer);
+    });
+    GamePlayInput::Load();
+    if (GamePlayInput::Controls())
+        GamePlayInput::ActCursor()["Cannel"].performed.Add(*this, [this](auto&) { CannelPickupItem(); });
+    if (initOnStart) Init();
+}
+
+void ClassifyCtrl::Init() {
+    for (auto& slot : slots) slot->Init(*this);
+    isMoving = needReset = waitReset = false;
+}
+
+void ClassifyCtrl::TakeInHand(Ref<ClassifySlot> slot) {
+    if (slot == curPickupSlot) return;
+    curPickupSlot = slot;
+    EndTweens();
+    slot ? CursorCtrl::PickUp({}) : CursorCtrl::DoDefault();
+    if (!slot) return;
+    pickUpAudio.Play();
+    slot->item->SetSort(1);
+}
+
+void ClassifyCtrl::EndTweens() {
+    for (auto* tween : {&tmpScale, &tmpPos})
+        if (*tween) engine::world.Destroy(**tween);
+}
+
+static Vec3 Under(Vec2 pointer, const ClassifyItem& item) {
+    auto place = engine::Camera::Main()->ToScene(pointer);
+    return {place.x, place.y, item.object().Position().z};
+}
+
+void ClassifyCtrl::Follow(Vec2 pointer) {
+    if (!curPickupSlot) return;
+    if (tmpPos) engine::world.Destroy(*tmpPos);
+    curPickupSlot->item->object().SetPosition(Under(pointer, *curPickupSlot->item));
+}
+
+void ClassifyCtrl::OnBeginDrag(ClassifySlot& slot) {
+    if (!CanInput() || curPickupSlot || !slot.item || !slot.item->object().Active()) return;
+    isDragging = true;
+    TakeInHand(slot);
+}
+void ClassifyCtrl::OnDrag(Vec2 pointer) {
+    if (isDragging) Follow(pointer);
+}
+
+void ClassifyCtrl::OnPointerClick(ClassifySlot& slot, Vec2 pointer) {
+    if (!CanInput()) return;
+    if (curPickupSlot) return curPickupSlot == Ref(slot) ? CannelPickupItem() : OnDrop(slot);
+    isDragging = false;
+    TakeInHand(slot);
+    tmpScale = QvScaleTo(slot.item->object(), scaleTo, flight);
+    tmpPos = QvMoveTo(slot.item->object(), Under(pointer, *slot.item), flight);
+}
+
+void ClassifyCtrl::CannelPickupItem() {
+    if (!CanInput() || !curPickupSlot) return;
+    Log(" --- 抬起");
+    PutDown(*curPickupSlot, [this, item = curPickupSlot->item] {
+        item->SetSort(0);
+        isMoving = false;
+    });
+}
+
+/// Nothing else can be touched until it has arrived.
+void ClassifyCtrl::PutDown(ClassifySlot& onto, std::function<void()> arrived) {
+    pickDownAudio.Play();
+    auto& thing = curPickupSlot->item->object();
+    TakeInHand(nullptr);
+    isDragging = false;
+    isMoving = true;
+    QvScaleTo(thing, ownSize, flight);
+    QvMoveTo(thing, onto.object().Position(), flight, std::move(arrived));
+}
+
+void ClassifyCtrl::OnDisable() {
+    if (!curPickupSlot) return;
+    auto item = curPickupSlot->item;
+    TakeInHand(nullptr);
+    item->object().SetLocalPosition({});
+    item->object().SetLocalScale(ownSize);
+    item->SetSort(0);
+}
+
+// ---- swaps ----------------------------------------------------------------------------------------------------------
+
+void ClassifyCtrl::OnDrop(ClassifySlot& target) {
+    auto from = curPickupSlot;
+    if (!CanInput() || !from || from == Ref(target)) return;
+    Log("- 替换 target");
+    CountSwap();
+    QvMoveTo(target.item->object(), from->object().Position(), flight);
+    PutDown(target, [=, this, to = Ref(target)] { Land(from, to); });
+}
+
+void ClassifyCtrl::CountSwap() {
+    if (limitToReset <= 0) return;
+    if (!markCountStep.empty()) GameFlow::ItemManager::MarkItem(markCountStep);
+    if (++curStep < limitToReset) return;
+    curStep = 0;
+    needReset = true;
+}
+
+void ClassifyCtrl::Land(Ref<ClassifySlot> from, Ref<ClassifySlot> to) {
+    auto moved = from->item;
+    moved->SetSort(0);
+    from->ChangeState(to->item);
+    to->ChangeState(moved);
+    isMoving = false;
+    bool isTooMuch = std::exchange(needReset, false);
+    if (std::ranges::all_of(
+            slots, &ClassifySlot::IsCorrect, [](auto& slot) -> auto& { return *slot; }))
+        return Finish();
+    if (!isTooMuch) return;
+    Log("需要重置");
+    waitReset = true;
+    onNeedReset.Raise();
+}
+
+void ClassifyCtrl::SetToFinish() {
+    for (auto& slot : slots) slot->SetToFinish();
+}
+void ClassifyCtrl::Finish() {
+    Log("完成");
+    SetToFinish();
+    onFinished.Raise();
+    if (callCheckStep && !markCountStep.empty())
+        onCheckStep.Raise(CollectionData::instance().GetMarkCount(markCountStep));
+}
+
+// ---- back to the beginning ------------------------------------------------------------------------------------------
+
+void ClassifyCtrl::ResetSlot() {
+    Log("Reset solts");
+    CannelPickupItem();
+    pickDownAudio.Play();
+    waitReset = true;
+    resetCount = 1;  // until all have set off
+    for (auto& slot : slots) resetCount += slot->ChangeStateAndMove(slot->preItem, [this] { OnResetFinish(); });
+    OnResetFinish();
+}
+
+void ClassifyCtrl::OnResetFinish() {
+    if (--resetCount > 0) return;
+    waitReset = false;
+    Log("重置完成");
+    onResetFinished.Raise();
+}
+
+}  // namespace Puzzle

@@ -1,0 +1,122 @@
+#include "puzzles/drag_games.h"
+
+#include "engine/maths/interpolate.h"
+#include "engine/names/register.h"
+#include "tool_core/lists.h"
+#include "tool_core/tables/global_params.h"
+#include "tool_core/time/game_clock.h"
+
+using namespace QvTool::QvExtension;
+
+namespace Puzzle {
+
+REGISTER(Puzzle::RulePlaceInSceneCtrl)
+REGISTER(Puzzle::CombineCtrl)
+REGISTER(Puzzle::CombineCtrl_AllInOne)
+
+// ---- groups ---------------------------------------------------------------------------------------------------------
+
+void DragGame::Open(const Things& things) {
+    groups.clear();
+    for (auto& thing : things)
+        if (!Contains(groups, thing->Group())) groups.push_back(thing->Group());
+    for (int group : groups) DragTrigger::Begin(group);
+}
+void DragGame::Close() {
+    for (int group : std::exchange(groups, {})) DragTrigger::Stop(group);
+}
+
+// ---- each in its place ----------------------------------------------------------------------------------------------
+
+void RulePlaceInSceneCtrl::OnFirstFrame() {
+    if (beginOnStart) BeginGame();
+}
+
+void RulePlaceInSceneCtrl::BeginGame() {
+    if (configs.empty()) return;
+    Open({configs[0].dragTrigger});
+    if (laid.empty()) Listen();
+    for (auto& [thing, place] : configs) place->SetDropEnable(true);
+    laid.assign(configs.size(), nullptr);
+    isPlaying = true;
+}
+
+void RulePlaceInSceneCtrl::Listen() {
+    for (std::size_t i = 0; i < configs.size(); i++) {
+        auto& [thing, place] = configs[i];
+        thing->onBeginDrag.Add(*this, [this] { eventOnBeginDrag.Raise(); });
+        place->onDrop.Add(*this, [this, i](Ref<DragTrigger> dropped) { OnDrop(i, dropped); });
+        place->onClick.Add(*this, [this, i](auto) { OnClickDrop(i); });
+    }
+}
+
+static void GlideOnto(Ref<DragTrigger> thing, engine::Vec3 place) {
+    StaticQvTimeCount::DoQvTimeCount(thing, 0.1f, [=](float time, float sum) {
+        thing->object().SetPosition(Lerp(thing->object().Position(), place, engine::Fraction(time, sum)));
+    });
+}
+
+void RulePlaceInSceneCtrl::OnDrop(std::size_t place, Ref<DragTrigger> thing) {
+    configs[place].dropTrigger->SetDropEnable(false);
+    laid[place] = thing;
+    GlideOnto(thing, configs[place].dropTrigger->object().Position());
+    if (!std::ranges::equal(laid, configs, {}, {}, &Config::dragTrigger)) return;
+    isPlaying = false;
+    Close();
+    eventOnFinish.Raise();
+    if (GlobalParams::GetInt("RulePlaceInSceneCtrlLog")) engine::LogInfo("Rule Place Scene - Finish~");
+}
+
+/// Whatever the player has in his hand can be laid there by the same tap.
+void RulePlaceInSceneCtrl::OnClickDrop(std::size_t place) {
+    if (!isPlaying || !laid[place]) return;
+    std::exchange(laid[place], nullptr)->ResetToBegin();
+    configs[place].dropTrigger->SetDropEnable(true);
+}
+
+// ---- two become one -------------------------------------------------------------------------------------------------
+
+void CombineCtrl::OnDropAndCreaterNext(Ref<DragTrigger> dropped) {
+    auto target = dropped->DropTarget();
+    SetActive(target, false);
+    SetActive(dropped, false);
+    auto middle = engine::Lerp(dropped->object().Position(), target->object().Position(), 0.5f);
+    auto kind = std::ranges::find(stepTemplates, dropped->Group(), [](auto& one) { return one->Group(); });
+    bool isLast = kind == stepTemplates.end() || std::next(kind) == stepTemplates.end();
+    auto next = isLast ? finishTarget : Clone((*std::next(kind))->object());
+    next->SetPosition(middle);
+    next->SetActive(true);
+    if (isLast) DoFinish();
+}
+
+void CombineCtrl::DoFinish() {
+    Close();
+    onFinished.Raise();
+}
+
+// ---- all into one ---------------------------------------------------------------------------------------------------
+
+/// Shown first: a group doesn't know those that are hidden.
+void CombineCtrl_AllInOne::BeginGame() {
+    checkDrager.clear();
+    for (auto& thing : allDrager) SetActive(thing, true);
+    Open(allDrager);
+}
+
+void CombineCtrl_AllInOne::OnDrop(Ref<DragTrigger> thing) {
+    if (deactiveOnDrop) SetActive(thing, false);
+    if (Contains(checkDrager, thing)) return;
+    checkDrager.push_back(thing);
+    if (checkDrager.size() == allDrager.size()) DoFinish();
+}
+
+void CombineCtrl_AllInOne::DoFinish() {
+    Close();
+    onFinished.Raise();
+}
+
+void CombineCtrl_AllInOne::SetToFinishedState() {
+    for (auto& thing : allDrager) SetActive(thing, false);
+}
+
+}  // namespace Puzzle

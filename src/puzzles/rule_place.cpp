@@ -1,0 +1,132 @@
+#include "puzzles/rule_place.h"
+
+#include "engine/names/register.h"
+#include "fsm_actions/state_machines.h"
+#include "scene_play/item_bar.h"
+#include "tool_core/tables/global_params.h"
+
+using namespace QvTool::QvExtension;
+using GameFlow::ItemManager;
+
+namespace Puzzle {
+
+class TapOpenRulePlace : public TapOpenPlacing<RulePlaceCtrl> {
+public:
+    Event<> onComplete;
+    void OnClickOpenPanel() override { curPanel->BeginGame(Finish(), Failed()); }
+    void OnFinished() override {
+        onComplete.Raise();
+        TapOpenPlacing::OnFinished();
+    }
+    DESCRIBE(TapOpenRulePlace, (TapOpenPlacing<RulePlaceCtrl>), (onComplete))
+};
+
+REGISTER(Puzzle::RulePlaceSlot)
+REGISTER(Puzzle::RulePlaceCtrl)
+REGISTER(Puzzle::TapOpenRulePlace)
+
+// ---- a hollow -------------------------------------------------------------------------------------------------------
+
+void RulePlaceSlot::DropEvent() {
+    auto item = UIItem::lastItem;
+    if (!curCollection && item && item->model && Ctrl) Ctrl->OnDrop(*this, *item->model);
+}
+
+void RulePlaceSlot::SetCollection(RulePlaceSlot& wanted) {
+    curCollection = wanted;
+    ShowHere(wanted.itemShower);
+    if (IsCorrect()) onCorrect.Raise();
+}
+
+void RulePlaceSlot::ResetToBegin() {
+    if (auto wanted = std::exchange(curCollection, nullptr)) ItemManager::instance()->RecoverUsedItem(wanted->itemInfo);
+    if (itemShower) SetActive(itemShower, false);
+    if (imgThis) imgThis->SetEnabled(true);
+    FadeSlot(true, 0);
+}
+void RulePlaceSlot::RecoverEarlier() {
+    if (itemInfo.IsReachedUse(1)) ItemManager::instance()->RecoverUsedItem(itemInfo);
+}
+
+void RulePlaceSlot::ShowHere(const Ref<Object>& picture) {
+    if (imgThis) imgThis->SetEnabled(false);
+    if (!picture) return;
+    picture->SetActive(true);  // first, or its rectangle would place it anew
+    picture->SetLocalPosition(object().LocalPosition());
+}
+
+void RulePlaceSlot::FadeSlot(bool fadeIn, float time) { FadeTo(imgSlot, time, fadeIn ? 1.0f : 0.0f); }
+
+// ---- the panel ------------------------------------------------------------------------------------------------------
+
+void RulePlaceCtrl::Log(const std::string& line) {
+    if (GlobalParams::GetInt("RulePlaceLog")) engine::LogInfo(line);
+}
+
+void RulePlaceCtrl::SetUpDefaults() {
+    PuzzlePanel::SetUpDefaults();
+    slots = object().GetAllBelow<RulePlaceSlot>(engine::Search::All);
+    fsmCtrl = object().Get<engine::Machine>();
+}
+
+void RulePlaceCtrl::BeginGame(Finished complete, Finished failed) {
+    isFinished = false;
+    ResetToBegin();
+    onComplete = std::move(complete);
+    onFailed = std::move(failed);
+}
+
+/// First all that lies here: only then it can be told what an earlier visit has left.
+void RulePlaceCtrl::ResetToBegin() {
+    if (isFinished) return;
+    curCount = 0;
+    for (auto& slot : slots) {
+        slot->Ctrl = *this;
+        slot->ResetToBegin();
+    }
+    for (auto& slot : slots) slot->RecoverEarlier();
+}
+
+bool RulePlaceCtrl::OnDrop(RulePlaceSlot& onto, const ModelCollection& item) {
+    auto wanted =
+        std::ranges::find_if(slots, [&](auto& slot) { return slot->itemInfo.collectionId == item.templateID; });
+    if (isFinished || wanted == slots.end()) return false;
+    curCount++;
+    onto.SetCollection(**wanted);
+    ItemManager::instance()->UseItem((*wanted)->itemInfo, true);
+    CheckFinish();
+    return true;
+}
+
+void RulePlaceCtrl::CheckFinish() {
+    if (curCount != int(slots.size())) return;
+    if (std::ranges::all_of(slots, [](auto& slot) { return slot->IsCorrect(); })) return Finish();
+    PM_Extensions::SetState(fsmCtrl, "DoFailed", [this] { Failed(); });
+}
+
+void RulePlaceCtrl::KeepPlaced() {
+    isFinished = true;
+    for (auto& slot : slots) slot->SetToFinish();
+}
+
+void RulePlaceCtrl::Finish() {
+    KeepPlaced();
+    KeepOpen();
+    Log("Fisished!");
+    PM_Extensions::SetState(fsmCtrl, "DoFinish", [this] { DoFinished(); });
+}
+
+void RulePlaceCtrl::Failed() {
+    ResetToBegin();
+    Log("Failed!!");
+    if (auto tell = onFailed) tell();
+}
+
+Ref<RulePlaceSlot> RulePlaceCtrl::GetPlacedSlot(int index) const {
+    auto& slot = slots.at(std::size_t(index));
+    if (slot->curCollection) return slot->curCollection;
+    engine::LogInfo(fmt::format("没有找到 index {}", index));
+    return slot;
+}
+
+}  // namespace Puzzle

@@ -1,0 +1,167 @@
+#include "puzzles/rule_place_bank.h"
+
+#include "engine/names/register.h"
+#include "fsm_actions/state_machines.h"
+#include "input/cursor.h"
+#include "tool_core/tables/global_params.h"
+#include "tool_core/time/launchers.h"
+
+using namespace QvTool::QvExtension;
+
+namespace Puzzle {
+
+class TapOpenRulePlaceInPanel : public TapOpenPlacing<RulePlaceInPanelCtrl> {
+public:
+    void OnClickOpenPanel() override { curPanel->BeginGame(Finish(), Failed()); }
+    DESCRIBE(TapOpenRulePlaceInPanel, (TapOpenPlacing<RulePlaceInPanelCtrl>), ())
+};
+
+REGISTER(Puzzle::RulePlaceInPanelItem)
+REGISTER(Puzzle::RulePlaceInPanelSlot)
+REGISTER(Puzzle::RulePlaceInPanelCtrl)
+REGISTER(Puzzle::TapOpenRulePlaceInPanel)
+
+static void Log(const std::string& line) {
+    if (GlobalParams::GetInt("RulePlaceInPanelLog")) engine::LogInfo(line);
+}
+
+// ---- things and places ----------------------------------------------------------------------------------------------
+
+void RulePlaceInPanelView::Refresh() {
+    auto thing = Thing();
+    if (thing) Picture()->sprite = thing->Picture()->sprite;
+    Picture()->SetEnabled(bool(thing));
+}
+
+Ref<RulePlaceInPanelItem> RulePlaceInPanelSlot::curDropedItem() const {
+    auto& items = RulePlaceInPanelCtrl::instance()->items;
+    auto found = std::ranges::find(items, this, [](auto& item) { return item->CurSlot.Get(); });
+    return found == items.end() ? nullptr : *found;
+}
+bool RulePlaceInPanelSlot::IsCorrect() const {
+    auto thing = curDropedItem();
+    return thing && thing->itemId == itemInfo;
+}
+
+Ref<RulePlaceInPanelItem> RulePlaceInPanelItem::Thing() const {
+    return CurSlot ? nullptr : Ref(const_cast<RulePlaceInPanelItem&>(*this));
+}
+void RulePlaceInPanelItem::SetSlot(Ref<RulePlaceInPanelSlot> slot) {
+    if (auto before = std::exchange(CurSlot, slot)) before->onClear.Raise();
+    if (slot) (slot->IsCorrect() ? slot->onCorrect : slot->onWrong).Raise();
+}
+
+// ---- a game ---------------------------------------------------------------------------------------------------------
+
+void RulePlaceInPanelCtrl::SetUpDefaults() {
+    RulePlaceInPanel::SetUpDefaults();
+    slots = object().GetAllBelow<RulePlaceInPanelSlot>(engine::Search::All);
+    items = object().GetAllBelow<RulePlaceInPanelItem>(engine::Search::All);
+    fsmCtrl = object().Get<engine::Machine>();
+}
+
+void RulePlaceInPanelCtrl::BeginGame(Finished complete, Finished failed) {
+    onComplete = std::move(complete);
+    onFailed = std::move(failed);
+    LayOut();
+    DoDefaultSelection();
+}
+void RulePlaceInPanelCtrl::OnRestart() {
+    if (!doFinished) LayOut();
+}
+void RulePlaceInPanelCtrl::LayOut() {
+    BeginCarrying();
+    for (auto& item : items) item->CurSlot = nullptr;
+    RefreshAll();
+}
+void RulePlaceInPanelCtrl::RefreshAll() {
+    for (auto& item : items) item->Refresh();
+    for (auto& slot : slots) slot->Refresh();
+}
+void RulePlaceInPanelCtrl::DoDefaultSelection() {
+    if (needsSelection()) QvTools::DoRecentSelection(items, GameInput::CursorCtrl::GetCursorPos());
+}
+
+// ---- laying ---------------------------------------------------------------------------------------------------------
+
+/// Back where it was lifted, or on something in the bank: the player has changed his mind.
+void RulePlaceInPanelCtrl::OnClickItem(RulePlaceInPanelView& view, engine::Vec2 pointer) {
+    bool isBack = curPickUpItem == Ref(view) || dynamic_cast<RulePlaceInPanelItem*>(&view);
+    if (curPickUpItem && isBack) return CannelItem();
+    RulePlaceInPanel::OnClickItem(view, pointer);
+}
+/// Above the bank nothing is laid: the end of the drag takes it home.
+void RulePlaceInPanelCtrl::OnDropItem(RulePlaceInPanelView& onto) {
+    if (curPickUpItem == Ref(onto)) return CannelItem();
+    if (!dynamic_cast<RulePlaceInPanelItem*>(&onto)) RulePlaceInPanel::OnDropItem(onto);
+}
+
+/// What lay there changes places with it, or goes home if it comes from the bank.
+void RulePlaceInPanelCtrl::OnDrop(RulePlaceInPanelView& onto) {
+    Ref slot = static_cast<RulePlaceInPanelSlot&>(onto);
+    if (!markCountStep.empty()) GameFlow::ItemManager::MarkItem(markCountStep);
+    auto from = EmptyHand();
+    auto thing = from->Thing(), other = slot->curDropedItem();
+    auto before = thing->CurSlot;
+    PiecesAloft::Arrived rest = InRound([this] { Rest(); });
+    if (other && !before) {
+        SendHome(*other, rest);
+        rest = {};
+    } else if (other) {
+        aloft.Lift(*slot->piece, slot->piece->LocalScale());
+        aloft.Land(*slot->piece, before->object().Position(), {}, timeItemToItem);
+        other->SetSlot(nullptr);
+    }
+    aloft.Land(*from->piece, slot->object().Position(), rest, timeItemToItem);
+    thing->SetSlot(slot);
+    if (other && before) other->SetSlot(before);
+}
+
+void RulePlaceInPanelCtrl::OnLetGo() {
+    auto from = EmptyHand();
+    if (!from) return;
+    auto thing = from->Thing();
+    aloft.Land(*from->piece, thing->object().Position(), InRound([this] { Rest(); }), timeItemToBank);
+    thing->SetSlot(nullptr);
+}
+
+void RulePlaceInPanelCtrl::SendHome(RulePlaceInPanelItem& thing, PiecesAloft::Arrived arrived) {
+    auto& piece = *thing.CurSlot->piece;
+    aloft.Lift(piece, piece.LocalScale());
+    aloft.Land(piece, thing.object().Position(), std::move(arrived), timeItemToBank);
+    thing.SetSlot(nullptr);
+}
+
+// ---- judging --------------------------------------------------------------------------------------------------------
+
+void RulePlaceInPanelCtrl::OnAllAtRest() {
+    RefreshAll();
+    if (!std::ranges::all_of(slots, [](auto& slot) { return bool(slot->curDropedItem()); })) return;
+    canInput = false;
+    if (std::ranges::all_of(slots, [](auto& slot) { return slot->IsCorrect(); })) return Finish();
+    PM_Extensions::SetState(fsmCtrl, "DoFailed", InRound([this] { Failed(); }));
+}
+
+void RulePlaceInPanelCtrl::Finish() {
+    KeepOpen();
+    if (callCheckStep && !markCountStep.empty())
+        onCheckStep.Raise(CollectionData::instance().GetMarkCount(markCountStep));
+    Log("Fisished!");
+    PM_Extensions::SetState(fsmCtrl, "DoFinish", [this] { DoFinished(); });
+}
+
+/// One after another. Only once all lie there the player can go on.
+void RulePlaceInPanelCtrl::Failed() {
+    auto next = std::ranges::find_if(items, [](auto& item) { return bool(item->CurSlot); });
+    if (next != items.end()) {
+        SendHome(**next, {});
+        return LaunchForWaitGameTime(*this, timeDisWithReset, InRound([this] { Failed(); }));
+    }
+    LaunchForWaitGameTime(*this, timeItemToBank, InRound([this] {
+        Rest();
+        Log("Failed!!");
+        if (auto tell = onFailed) tell();
+    }));
+}
+
+}  // namespace Puzzle

@@ -1,0 +1,100 @@
+#include "puzzles/spin_handle.h"
+
+#include "engine/names/register.h"
+#include "engine/ui/canvas.h"
+#include "input/gameplay_input.h"
+#include "tool_core/ui_extensions.h"
+
+using engine::InputAction, engine::LogInfo, engine::now, engine::Vec2;
+using GameInput::GamePlayInput;
+
+namespace Puzzle {
+
+REGISTER(Puzzle::SpinHandleItem)
+REGISTER(Puzzle::SpinHandleRound)
+REGISTER(Puzzle::SpinHandleCtrl)
+
+// ---- a ring ---------------------------------------------------------------------------------------------------------
+
+void SpinHandleItem::SetUpDefaults() { round = object().GetAbove<SpinHandleRound>(); }
+void SpinHandleItem::HandleDrag(engine::PointerEvent& event) { round->OnDrag(event.position); }
+
+/// From -180 to 180 degrees.
+static float AngleOf(Vec2 direction) { return std::atan2(direction.y, direction.x) * 180 / std::numbers::pi_v<float>; }
+
+void SpinHandleRound::OnDrag(Vec2 screenPosition) {
+    if (!Ctrl || Ctrl->IsFinished) return;
+    SetAngel(AngleOf((engine::Canvas::ToScene(object(), screenPosition) - object().Position()).xy()));
+}
+
+/// Above 0 to the nearest step, below it to the next one towards 0.
+static float Snapped(float angle, float step) {
+    if (std::abs(angle) > 175) return 180;
+    float steps = std::trunc(angle / step);
+    if (angle - steps * step > step / 2) steps++;
+    return steps < 0 ? steps * step + 360 : steps * step;
+}
+
+void SpinHandleRound::SetAngel(float angle) {
+    float to = Snapped(angle, Ctrl->angelStep);
+    if (std::abs(curAngel() - to) <= 0.1f) return;
+    if (Ctrl->IsLog()) LogInfo(fmt::format("动 - {}->{}", curAngel(), to));
+    object().SetLocalAngle(to);
+    if (IsReached()) {
+        Ctrl->Check();
+        Ctrl->PlayAudio(true);
+    } else if (now.unscaled > preTime + audioTimeDis) {
+        Ctrl->PlayAudio(false);
+        preTime = now.unscaled;
+    }
+}
+
+// ---- all of them ----------------------------------------------------------------------------------------------------
+
+void SpinHandleCtrl::SetToFinishState() {
+    IsFinished = true;
+    for (auto& ring : items) ring->SetToFinished();
+}
+
+/// Rings cannot fail. Those that are all right already were won before: they begin anew.
+void SpinHandleCtrl::LoadGame(Told onDone, Told) {
+    if (AllReached())
+        for (auto& ring : items) ring->ResetToBegin();
+    IsFinished = false;
+    onFinished = std::move(onDone);
+    for (auto& ring : items) ring->Ctrl = *this;
+    Select(0);
+}
+
+void SpinHandleCtrl::FinishStep() {
+    IsFinished = true;
+    if (IsLog()) LogInfo("Finished");
+    if (auto tell = onFinished) tell();
+}
+
+void SpinHandleCtrl::Check() {
+    if (AllReached()) FinishStep();
+}
+
+// ---- keys and gamepad -----------------------------------------------------------------------------------------------
+
+void SpinHandleCtrl::OnFirstFrame() {
+    GamePlayInput::ActPuzzle()["SelectDir_Axis"].performed.Add(*this, [this](const InputAction& action) {
+        if (!IsFinished) Select(mIndex + (action.Axis() > 0 ? 1 : -1));
+    });
+}
+
+void SpinHandleCtrl::Select(int index) {
+    int count = int(items.size());
+    mIndex = (index + count) % count;
+    QvTool::QvExtension::SetToSelection(items[std::size_t(mIndex)]->handle);
+}
+
+void SpinHandleCtrl::OnUpdate() {
+    auto& ring = *items[std::size_t(mIndex)];
+    if (IsFinished || !ring.Ctrl) return;
+    auto stick = GamePlayInput::ActPuzzle()["RotateStick"].Value();
+    if (Length(stick) > 0.9f) ring.SetAngel(AngleOf(stick));
+}
+
+}  // namespace Puzzle

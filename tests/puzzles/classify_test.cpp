@@ -1,0 +1,97 @@
+#include "puzzles/classify.h"
+
+#include <deque>
+
+#include "input/cursor.h"
+#include "tests/stage.h"
+
+using namespace Puzzle;
+
+/// The room with the kitchen shelf.
+struct ShelfRoom : testing::Test {
+    Stage stage{"puzzles/Classify"};
+    ClassifyCtrl& shelf = stage.Get<ClassifyCtrl>("Shelf of the room");
+    std::string told;
+
+    ShelfRoom() {
+        shelf.onFinished.Add({}, [this] { told += "won "; });
+        shelf.onNeedReset.Add({}, [this] { told += "too much "; });
+        shelf.onResetFinished.Add({}, [this] { told += "reset "; });
+        stage.Step(0.25f, 2);
+    }
+    engine::Vec2 Pixels(int place) {
+        return (shelf.slots[std::size_t(place)]->object().Position().xy() + engine::Vec2(9.6f, 6)) * 100;
+    }
+    void Swap(int from, int to) {
+        stage.Click(Pixels(from)), stage.Step(0.05f, 4);
+        stage.Click(Pixels(to)), stage.Step(0.05f, 6);
+    }
+    std::string Kinds() {
+        std::string kinds;
+        for (auto& slot : shelf.slots) {
+            kinds += std::to_string(slot->item->kind);
+            if (Length(slot->item->object().LocalPosition()) > 0.01f) kinds += "^";
+        }
+        return kinds;
+    }
+    using Way = std::vector<std::pair<int, int>>;
+    Way ShortestWay() {
+        std::string wanted;
+        for (auto& slot : shelf.slots) wanted += std::to_string(slot->kind);
+        std::map<std::string, Way> ways{{Kinds(), {}}};
+        std::deque<std::string> next{Kinds()};
+        for (; !ways.contains(wanted) && !next.empty(); next.pop_front())
+            for (int a = 0; a < 8; a++)
+                for (int b = 0; b < a; b++) {
+                    auto after = next.front();
+                    std::swap(after[std::size_t(a)], after[std::size_t(b)]);
+                    auto way = ways[next.front()];
+                    way.emplace_back(a, b);
+                    if (ways.emplace(after, way).second) next.push_back(after);
+                }
+        return ways[wanted];
+    }
+};
+
+/// Two more swaps are free than the shortest way needs. The last free one may win, too.
+TEST_F(ShelfRoom, CanBeTidiedInTime) {
+    auto way = ShortestWay();
+    EXPECT_EQ(int(way.size()), shelf.limitToReset - 2);
+    shelf.limitToReset = int(way.size());
+    for (auto [from, to] : way) Swap(from, to);
+    EXPECT_EQ(told, "won ");
+    auto tidy = Kinds();
+    Swap(0, 7);
+    EXPECT_EQ(Kinds(), tidy);
+}
+
+TEST_F(ShelfRoom, BeginsAnewAfterTooManySwaps) {
+    shelf.limitToReset = 2;
+    auto first = Kinds();
+    Swap(0, 7);
+    EXPECT_EQ(Kinds(), "32314214");
+    EXPECT_EQ(told, "");
+    Swap(0, 0);
+    EXPECT_EQ(told, "");
+    Swap(1, 2);
+    EXPECT_EQ(told.substr(0, 9), "too much ");
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(told, "too much reset ");
+    EXPECT_EQ(Kinds(), first);
+}
+
+TEST_F(ShelfRoom, AHastyHandLosesNothing) {
+    auto first = Kinds();
+    for (int place : {0, 5, 2, 3, 3, 1, 0}) stage.Click(Pixels(place));
+    stage.Keyboard().Press("escape");
+    stage.Step(0.05f, 10);
+    stage.Mouse().Press(Pixels(0), 1);
+    stage.Step(0.05f, 10);
+    auto sorted = [](std::string kinds) { return std::ranges::sort(kinds), kinds; };
+    EXPECT_EQ(sorted(Kinds()), sorted(first));
+
+    stage.Click(Pixels(0)), stage.Step(0.05f, 4);
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "PickUp");
+    shelf.object().SetActive(false);  // the scene goes
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
+}

@@ -1,0 +1,149 @@
+#include "puzzles/rule_place_step.h"
+#include "puzzles/spin_handle.h"
+#include "scene_play/item_bar.h"
+#include "tests/stage.h"
+
+using namespace Puzzle;
+
+/// The room with the altars. All three gifts and an egg are in the bag.
+struct AltarRoom : testing::Test {
+    Stage stage{"puzzles/RulePlace"};
+    int won = 0, failed = 0;
+
+    AltarRoom() {
+        stage.Step(0.25f, 2);
+        for (auto item : {"Feather", "Squama", "Coq", "Egg"})
+            GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(item), false);
+    }
+    void Open(const char* altar) {
+        auto& opener = stage.Get<PuzzleOpener>(altar);
+        opener.OnPointerClick();
+        stage.Step(0.25f, 4);
+    }
+    template<class TPanel>
+    void Count(const char* altar) {
+        auto& opener = stage.Get<TapOpenPlacing<TPanel>>(altar);
+        opener.onFailed.Add({}, [this] { failed++; });
+        opener.onFinished.Add({}, [this] { won++; });
+    }
+    RulePlaceCtrl& panel() { return *RulePlaceCtrl::instance(); }
+    void Lay(const char* item, int hollow) {
+        UIItemCtrl::instance->ForceSelectItem(item);
+        stage.Step(0.05f, 3);
+        stage.Click(panel().slots[std::size_t(hollow)]->object());
+        stage.Step(0.05f, 4);
+    }
+    void LayRight() { Lay("Feather", 0), Lay("Squama", 1), Lay("Coq", 2); }
+    void Close() {
+        panel().OnInputClose();
+        stage.Step(0.25f, 6);
+    }
+    /// How many of each are in the bag.
+    std::string Bag() {
+        std::string bag;
+        for (auto item : {"Feather", "Squama", "Coq", "Egg"})
+            bag += std::to_string(CollectionData::instance().GetItemCount(item));
+        return bag;
+    }
+};
+
+TEST_F(AltarRoom, GivesBackWhatLiesWrong) {
+    Count<RulePlaceCtrl>("Altar");
+    Open("Altar");
+    std::set<std::string> wanted;
+    for (auto& slot : panel().slots) EXPECT_TRUE(wanted.insert(slot->itemInfo.collectionId).second) << "nobody can win";
+    Lay("Egg", 0);
+    EXPECT_EQ(Bag(), "1111");
+    Lay("Feather", 0), Lay("Coq", 1);
+    EXPECT_EQ(stage["Laid tail feather"].Position(), panel().slots[1]->object().Position());
+    Lay("Squama", 1);  // on a full one
+    EXPECT_EQ(Bag(), "0101");
+    Lay("Squama", 2);
+    EXPECT_EQ(Bag(), "0001");
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(Bag(), "1111");
+    EXPECT_EQ(failed, 1);
+    EXPECT_FALSE(stage["Laid tail feather"].Active());
+
+    LayRight();
+    Close();  // too late: it is won
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(won, 1);
+    EXPECT_EQ(Bag(), "0001");
+    stage.Step(0.25f, 40);
+    EXPECT_FALSE(panel().object().Active());
+    Open("Altar");  // once more
+    EXPECT_EQ(Bag(), "1111");
+}
+
+TEST_F(AltarRoom, GivesBackOnceWhatWasLeft) {
+    Open("Altar");
+    auto& wanted = panel().slots[0]->itemInfo;
+    wanted.useModelId = false;
+    wanted.mId = "FeatherOnTheAltar";
+    Lay("Feather", 1);
+    EXPECT_TRUE(CollectionData::instance().IsMarkedItem("FeatherOnTheAltar"));
+    Close();
+    EXPECT_EQ(Bag(), "0111");
+    Open("Altar");
+    EXPECT_EQ(Bag(), "1111");
+    EXPECT_TRUE(stage.TakeErrors().empty());
+}
+
+TEST_F(AltarRoom, LeadsToTheRingsAndRemembersIt) {
+    auto altar = "Grey statue";
+    Count<RulePlaceCtrl_Step>(altar);
+    Open(altar);
+    Lay("Coq", 0), Lay("Feather", 1), Lay("Squama", 2);
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(failed, 1);
+    LayRight();
+    stage.Step(0.25f, 8);
+    EXPECT_TRUE(stage["Sun ring"].ActiveInScene());
+    Close();
+    GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Feather"), false);
+
+    Open(altar);
+    auto& rings = *stage["Rings"].Get<SpinHandleCtrl>();
+    EXPECT_TRUE(stage["Laid scale"].ActiveInScene());
+    Lay("Feather", 0);
+    EXPECT_EQ(Bag(), "1001");
+    auto& sun = *rings.items[0];
+    for (auto [pointer, ring] :
+         std::initializer_list<std::pair<float, float>>{{90, 90}, {-16, 350}, {35, 30}, {176, 180}}) {
+        sun.SetAngel(pointer);
+        EXPECT_EQ(sun.curAngel(), ring) << pointer;
+    }
+    auto middle = sun.object().Position().xy();
+    stage.Mouse().Press(middle + engine::Vec2(60, 0));
+    stage.Step(0.05f);
+    for (engine::Vec2 to : {engine::Vec2(80, 20), engine::Vec2(77, 66)})
+        stage.Mouse().Move(middle + to), stage.Step(0.05f);
+    stage.Mouse().Release();
+    stage.Step(0.05f);
+    EXPECT_TRUE(sun.IsReached());
+    rings.items[1]->SetAngel(130);
+    Close();
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(won, 1);
+    EXPECT_EQ(failed, 1);
+}
+
+TEST_F(AltarRoom, ShowsHowItWasSolved) {
+    CollectionData::instance().MarkItem("S_ShenLonAltar", 1);
+    stage.Step();
+    EXPECT_FALSE(stage["Grey statue"].Active());
+    Open("Coloured statue");
+    Lay("Feather", 0);
+    EXPECT_EQ(Bag(), "1111");
+    EXPECT_TRUE(stage["Laid feather"].ActiveInScene());
+    EXPECT_EQ(stage["Moon ring"].LocalAngles().z, 130);
+    Close();
+    EXPECT_FALSE(panel().object().Active());
+
+    // In the same window a game begins with rings that stand wrong.
+    CollectionData::instance().MarkItem("S_ShenLonGifts", 1);
+    stage["Grey statue"].SetActive(true);
+    Open("Grey statue");
+    EXPECT_EQ(stage["Moon ring"].LocalAngles().z, 310);
+}

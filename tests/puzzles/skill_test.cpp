@@ -1,0 +1,92 @@
+#include "puzzles/archery.h"
+#include "puzzles/catch_item.h"
+#include "puzzles/fishing.h"
+#include "puzzles/stand_egg.h"
+#include "tests/stage.h"
+
+using namespace Puzzle;
+
+TEST(Fishing, CatchesInTheZoneAndSendsTheFloatPastIt) {
+    Stage stage(R"([{"name": "Float"}, {"name": "Left", "at": [-20, 0]}, {"name": "Right", "at": [20, 0]},
+        {"name": "Water", "parts": [{"Puzzle.FishingCtrl": {"tMover": "Float", "left": "Left", "right": "Right"}}]}])");
+    auto& game = stage.Get<FishingCtrl>("Water");
+    for (auto [x, isCaught] : {std::pair(-20.1f, false), {-20, true}, {0, true}, {20, true}, {20.1f, false}}) {
+        stage["Float"].SetPosition({x, 0});
+        EXPECT_EQ(game.Check(), isCaught) << x;
+        float way = x > 0 ? -game.GetRandomMoveX() : game.GetRandomMoveX();
+        EXPECT_TRUE(way >= 60 && way <= 120) << way;
+    }
+}
+
+struct EggGame : testing::Test {
+    Stage stage{"puzzles/StandEgg"};
+    StandEggCtrl& panel() { return *StandEggCtrl::instance(); }
+    void SetUp() override {
+        stage.Step(0.25f, 4).Click(stage["Egg"]);
+        stage.Step(0.25f, 4);
+    }
+    void Press(float angle) {
+        for (int i = 0; i < 40 && !panel().isPlaying; i++) stage.Step(0.125f);
+        panel().egg->SetLocalAngle(angle);
+        panel().OnClick();
+    }
+};
+
+TEST_F(EggGame, TellsHowManyMissesThereWere) {
+    panel().range = 1;
+    int misses = -1;
+    panel().onSuccessed.Add({}, [&](int count) { misses = count; });
+    for (float angle : {1.5f, 358.0f, 90.0f}) Press(angle);
+    panel().OnClick();  // nobody waits for this one
+    EXPECT_EQ(misses, -1);
+    Press(359.5f);
+    EXPECT_EQ(misses, 3);
+    stage.Keyboard().Press("escape");  // it can't be left now
+    for (int i = 0; i < 20 && !panel().onComplete; i++) stage.Step(0.125f);
+    stage.Step(0.25f, 12);
+    EXPECT_TRUE(stage.Get<TapOpenStandEgg>("Egg").isFinished);
+}
+
+TEST(Archery, ShootsAtThoseThatAreLeft) {
+    Stage stage("puzzles/Archery");
+    stage.Step(0.25f, 4);
+    auto& game = stage.Get<ArcheryCtrl>("Archery");
+    auto& start = stage.Get<ArcheryStart>("Archery");
+    int finished = 0;
+    start.eventOnFinish.Add({}, [&] { finished++; });
+    start.Begin();
+    start.Begin();
+    stage.Step(0.125f, 8);
+    for (int left = 3; left > 0; left--) {
+        EXPECT_EQ(game.listTarget.size(), left);
+        for (auto& target : game.listTarget) {  // only the first sight is right
+            target->angleSpeed = 0;
+            target->curAngle = target == game.listTarget[0] ? 0 : 60;
+        }
+        game.UpdateCrossHair();
+        game.Shoot();
+        EXPECT_EQ(game.checkCount, left);
+        stage.Step(0.125f, 24);
+    }
+    EXPECT_EQ(finished, 1);
+    start.Begin();
+    EXPECT_EQ(game.listTarget.size(), 3);
+}
+
+TEST(FallingFruit, CanBeCaughtUntilTheLastOneHasFallen) {
+    Stage stage("puzzles/CatchItem");
+    stage.Step(0.25f, 4).Click(stage["Short game"]);
+    stage.Step(0.02f, 30);
+    auto& game = *CatchItemCtrl::instance;
+    EXPECT_TRUE(game.isPlaying);
+    game.curTimeCount = 0.1f;
+    game.AddItem(*game.character->Parent()->Child("Left branch"));
+    game.lastX = game.Place(*game.character->Parent()->Child("Left branch")).x;
+    stage.Step(0.02f, 10);
+    EXPECT_TRUE(game.isPlaying);
+    EXPECT_EQ(stage["Seconds"].Get<engine::Text>()->text, "0");
+    stage.Step(0.02f, 200);
+    EXPECT_FALSE(game.isPlaying);
+    EXPECT_EQ(game.score, 1);
+    EXPECT_EQ(engine::physicsSteps, engine::PhysicsSteps::ByScript);
+}
