@@ -6,7 +6,6 @@ namespace Puzzle {
 
 using engine::Canvas, engine::Graphic, engine::Vec3;
 
-static constexpr float flight = 0.1f;       // real seconds
 static constexpr float hoverHeight = 0.2f;  // in parts of what lies below
 static constexpr float shadowDistance = 4;  // of what is aloft: times that of what lies
 
@@ -35,13 +34,13 @@ void PiecesAloft::Lift(Object& piece, Vec3 scale) {
 void PiecesAloft::Grow(Object& piece, Vec3 to) {
     auto& grow = Find(piece).grow;
     EndTween(grow);
-    grow = QvTool::QvTweenExtension::QvScaleTo(piece, to, flight);
+    grow = QvTool::QvTweenExtension::QvScaleTo(piece, to, growTime);
 }
 
-void PiecesAloft::Fly(Object& piece, Vec3 to, Arrived arrived) {
+void PiecesAloft::Fly(Object& piece, Vec3 to, Arrived arrived, const Way& way) {
     auto& move = Find(piece).move;
     EndTween(move);
-    move = QvTool::QvTweenExtension::QvMoveTo(piece, to, flight, std::move(arrived));
+    move = QvTool::QvTweenExtension::QvMoveTo(piece, to, way, true, std::move(arrived));
 }
 
 void PiecesAloft::Hover(Object& piece, Object& over) {
@@ -50,9 +49,9 @@ void PiecesAloft::Hover(Object& piece, Object& over) {
     Fly(piece, place + over.DirectionToScene({0, area ? area->Size().y * hoverHeight : 0, 0}));
 }
 
-void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived) {
+void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived, const Way& way) {
     Grow(piece, Find(piece).scale);
-    Fly(piece, at, std::move(arrived));
+    Fly(piece, at, std::move(arrived), way);
 }
 
 Vec3 PiecesAloft::HomeOf(const Object& piece) { return piece.Parent()->ToScene(Find(piece).position); }
