@@ -1,10 +1,10 @@
 #include "front_end/symbol_stone.h"
 
 #include "engine/names/register.h"
-#include "scene_play/item_bar.h"
 #include "front_end/solar_term_title.h"
 #include "front_end/status_display.h"
 #include "scene_play/flow_manager.h"
+#include "scene_play/item_bar.h"
 #include "tool_core/time/launchers.h"
 #include "ui/popup_windows.h"
 
@@ -38,12 +38,11 @@ void UIStonePanel_v2::OnDisable() {
     });
 }
 void UIStonePanel_v2::CheckFinishPanel() {
-    if (std::exchange(needOpenFinishedTip, false)) ShowFinishedTip();
+    if (!std::exchange(needOpenFinishedTip, false)) return;
+    farewell ? farewell->SetState("Begin") : ShowFinishedTip();
 }
 void UIStonePanel_v2::ShowFinishedTip() { UIPopupWindowCtrl::OpenDialogByPrefab(prbFinishSeasonPanel); }
-void UIStonePanel_v2::OnClickBackToMenu() {
-    FlowManager::instance()->BackToMenu();
-}
+void UIStonePanel_v2::OnClickBackToMenu() { FlowManager::instance()->BackToMenu(); }
 
 // ---- the stone ------------------------------------------------------------------------------------------------------
 
@@ -56,7 +55,10 @@ void TapOpenStonePanel::OnPointerClick() {
     CountItem::IS_DROPED_CURTOKENS() ? OpenFinishPanel() : OpenStonePanel();
 }
 void TapOpenStonePanel::OpenStonePanel() {
-    if (auto panel = UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel)) panel->prbFinishSeasonPanel = prbFinishPanel();
+    auto panel = UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel);
+    if (!panel) return;
+    panel->prbFinishSeasonPanel = prbFinishPanel();
+    panel->farewell = farewell;
 }
 void TapOpenStonePanel::OpenFinishPanel() { UIPopupWindowCtrl::OpenDialogByPrefab(prbFinishPanel()); }
 

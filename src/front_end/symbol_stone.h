@@ -1,5 +1,6 @@
 #pragma once
 #include "audio/sound_requests.h"
+#include "engine/machine/machine.h"
 #include "engine/ui/image.h"
 #include "front_end/season_end.h"
 #include "scene_play/count_item.h"
@@ -19,6 +20,7 @@ public:
     };
     Ref<CountItem> countItem;  ///< Counts what was laid; authored switched off, too.
     Ref<GameFlow::UIFinishSeasonPanel> prbFinishSeasonPanel;
+    Ref<engine::Machine> farewell;  ///< The stone's own.
     std::vector<TokenInfo> tokenInfos{6};
 
     bool IsFinished() const { return countItem && countItem->IsFinished(); }
@@ -33,7 +35,7 @@ public:
 private:
     bool needOpenFinishedTip = false;
     DESCRIBE(UIStonePanel_v2, (Component),
-             (countItem, prbFinishSeasonPanel, tokenInfos, OnFinished, CheckFinishPanel, ShowFinishedTip,
+             (countItem, prbFinishSeasonPanel, farewell, tokenInfos, OnFinished, CheckFinishPanel, ShowFinishedTip,
               OnClickBackToMenu))
 };
 
@@ -42,10 +44,13 @@ class TapOpenStonePanel : public InputBase {
 public:
     Ref<UIStonePanel_v2> prbPanel;
     QvTool::ParamsSoundPlay soundOnClick;
+    /// With the last token it goes to "Begin": there the village may say goodbye, until it opens the season's end by
+    /// `OpenFinishPanel`. None: that opens at once.
+    Ref<engine::Machine> farewell;
 
     void OnPointerClick() override;
     void OpenStonePanel();
     void OpenFinishPanel();
     Ref<GameFlow::UIFinishSeasonPanel> prbFinishPanel() const;
-    DESCRIBE(TapOpenStonePanel, (InputBase), (prbPanel, soundOnClick, OpenStonePanel, OpenFinishPanel))
+    DESCRIBE(TapOpenStonePanel, (InputBase), (prbPanel, soundOnClick, farewell, OpenStonePanel, OpenFinishPanel))
 };

@@ -57,6 +57,13 @@ def hen():
     return tape.save('Hen', CALL, 10, 1)
 
 
+def rooster():
+    tape, throat = Tape(2.4), (((900, 1500, 1250), 330, 1), ((2600,) * 2, 520, .35))
+    for at, length, pitches in ((0, .16, (400, 470)), (.2, .15, (520, 610, 590)), (.38, .2, (600, 700, 650)), (.62, 1.05, (690, 860, 800, 520, 380))):
+        tape.add(call(pitches, throat, length, .22, 48), at)
+    return tape.save('Rooster', CALL, 10, 1)
+
+
 def chick():
     tape = Tape(.8)
     for at, hz in (0, 3300), (.15, 3600), (.34, 3400):
@@ -76,6 +83,14 @@ def swallow():
     for at, hz, length in (0, 3100, .06), (.09, 3500, .05), (.17, 2900, .07), (.27, 3700, .05), (.36, 3200, .16):
         tape.add(call((hz, hz * 1.3, hz * .9), (((hz * 1.1,) * 2, 2500, 1),), length), at, .6)
     return tape.save('Swallow', CALL - 3, 24, 1)
+
+
+def gorsel():
+    """Somebody small giggles behind a leaf."""
+    tape = Tape(1.1)
+    for at, hz, level in (0, 640, .8), (.13, 760, 1), (.26, 700, .9), (.4, 860, .8), (.54, 940, .5):
+        tape.add(call((hz, hz * 1.16, hz * .92), (((900, 1300), 260, 1), ((2700,) * 2, 400, .4)), .1), at, level)
+    return tape.save('Gorsel', CALL - 3, 14, 1)
 
 
 def cricket():
