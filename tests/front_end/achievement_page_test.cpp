@@ -2,6 +2,7 @@
 
 #include "front_end/achievement_cards.h"
 #include "front_end/collection_book.h"
+#include "front_end/status_display.h"
 #include "tests/stage.h"
 #include "tool_core/time/game_clock.h"
 #include "ui/popup_windows.h"
@@ -87,4 +88,18 @@ TEST_F(AchievementPage, ShowsOneSeasonAndTellsASecretOnceItIsReached) {
     EXPECT_EQ(secret.txtName->text, "Stayed to the End");
     EXPECT_EQ(secret.txtDate->text, "2024-05-12");
     EXPECT_EQ(secret.imgIcon->sprite, engine::Load<engine::Sprite>("ui/clover"));
+}
+
+TEST_F(AchievementPage, TurnsToWhatATappedCardTells) {
+    stage["Canvas"].Add<UIMainPanel>();
+    auto book = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(
+        engine::LoadTemplate("season/book.template")->Get<GameFlow::UICollectionPanel>());
+    book->OpenAchievement();
+    for (auto [id, group] : {std::pair("Winter5", 4), {"CrewMembers", 0}}) {
+        Reach(id);
+        stage.Step(0.25f, 4);
+        stage.Click(stage["Achievement card/Card"]);
+        EXPECT_EQ(book->panelAchievement->CurGroup(), group) << id;
+        stage.Step(0.25f, 8);
+    }
 }
