@@ -50,6 +50,18 @@ TEST_F(AchievementPage, ComesAsOneCardAfterAnother) {
     EXPECT_EQ(Card(), "");
 }
 
+TEST_F(AchievementPage, MayShowAllCardsAtOnce) {
+    auto& cards = *UIAchievementPopCtrl::instance;
+    cards.allowMutiple = true;
+    for (auto ids : {std::vector{"MainQuestS", "Fall3", "Fall6"}, {"Winter5"}}) {
+        for (auto id : ids) Reach(id);
+        stage.Step(0.25f, 4);
+        EXPECT_EQ(cards.itemPool.GetActiveList().size(), ids.size());
+        stage.Step(0.25f, 12);
+        EXPECT_EQ(cards.itemPool.GetActiveList().size(), 0u);
+    }
+}
+
 TEST_F(AchievementPage, LeavesTheNextCardItsTimeWhenOneIsSentAway) {
     for (auto id : {"MainQuestS", "Fall3"}) Reach(id);
     stage.Step(0.1f, 5);
