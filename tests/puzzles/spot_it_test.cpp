@@ -98,8 +98,7 @@ TEST_F(OddOneRoom, FillsItsPlace) {
     auto room = stage["Board"].Get<engine::UIRect>()->Size();
     for (auto& level : std::vector(panel().levels)) {
         panel().LoadLevel(level);
-        auto& cells = stage["Cells"];
-        auto size = cells.Get<engine::UIRect>()->Size() * cells.LocalScale().x;
+        auto size = stage["Cells"].Get<engine::UIRect>()->Size() * stage["Things"].LocalScale().x;
         EXPECT_NEAR(std::max(size.x / room.x, size.y / room.y), 1, 0.001f) << level->row << "x" << level->colume;
     }
 }
