@@ -196,3 +196,16 @@ TEST_F(OddOneRoom, EndsWhileAFindIsCelebrated) {
     EXPECT_EQ(panel().curFreeLevelIndex, 0);
     EXPECT_EQ(panel().itemPool.CurSpawnCount(), things);
 }
+
+/// Granny Willow's basket: a skipped search counts as a win. From then on it is full, and there is nothing to open.
+TEST_F(OddOneRoom, FillsTheBasketForGood) {
+    auto& basket = stage.Get<PuzzleOpener>("Basket for wild greens");
+    basket.OnPointerClick();
+    EXPECT_TRUE(PuzzleData::instance().IsUnlock(ED_PuzzleData::UnlockSpotIt));
+    stage.Step(0.25f, 4);
+    EXPECT_FALSE(stage["Wild greens"].Active());
+    panel().OnSkip();
+    stage.Step(0.25f, 16);
+    EXPECT_TRUE(stage["Wild greens"].Active());
+    EXPECT_FALSE(basket.Enabled());
+}
