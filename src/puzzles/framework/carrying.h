@@ -1,4 +1,5 @@
 #pragma once
+#include "animation/tweener.h"
 #include "engine/ui/pointer_event.h"
 #include "puzzles/framework/panel.h"
 
@@ -16,13 +17,15 @@ namespace Puzzle {
 class PiecesAloft {
 public:
     using Arrived = std::function<void()>;
-    static constexpr float flight = 0.1f;  ///< Real seconds.
+    using Way = QvTool::QvTweenParams;
+    static constexpr float flight = 0.1f;          ///< Real seconds, unless told otherwise.
+    float growTime = flight, returnTime = flight;  ///< For a change of size, and for the way home.
 
     void Lift(Object& piece, engine::Vec3 scale);  ///< The first one lies on top of the others.
-    void Fly(Object& piece, engine::Vec3 to, Arrived = {}, float seconds = flight);  ///< Wherever it was flying to.
-    void Hover(Object& piece, Object& over);  ///< High enough to see what lies there.
-    void Land(Object& piece, engine::Vec3 at, Arrived = {}, float seconds = flight);  ///< Back to its own size, too.
-    void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then)); }
+    void Fly(Object& piece, engine::Vec3 to, Arrived = {}, const Way& = Way(flight));   ///< Wherever it flew before.
+    void Hover(Object& piece, Object& over);                                            ///< High enough to see below.
+    void Land(Object& piece, engine::Vec3 at, Arrived = {}, const Way& = Way(flight));  ///< And back to its own size.
+    void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then), Way(returnTime)); }
     engine::Vec3 HomeOf(const Object& piece);                                          ///< Where it was lifted.
     void SetHome(Object& piece, engine::Vec3 localPosition, engine::Vec3 localScale);  ///< It will stay elsewhere.
     void BringHome();                                                                  ///< All of them, at once.
@@ -71,9 +74,11 @@ public:
     }
     void HandleSelect(engine::PointerEvent&) override { Panel().OnSelect(Self()); }
 
+protected:
+    TPanel& Panel() const { return *TPanel::instance(); }
+
 private:
     TSelf& Self() { return static_cast<TSelf&>(*this); }
-    TPanel& Panel() const { return *TPanel::instance(); }
     DESCRIBE(CarryingView, (TBase), (piece))
 };
 
