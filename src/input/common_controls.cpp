@@ -91,8 +91,9 @@ void UIGamePauseButton::SetForceClick(bool force) {
 
 void UIGamePauseButton::SetState(bool forceClick, float time) {
     if (!HasInstance()) return;
-    auto set = [forceClick] {
-        if (HasInstance()) instance()->SetForceClick(forceClick);
+    instance()->wanted = forceClick;
+    auto set = [] {
+        if (HasInstance()) instance()->SetForceClick(instance()->wanted);
     };
     if (time <= 0) return set();
     QvTool::QvExtension::LaunchForWaitGameTime(instance(), time, set);

@@ -67,6 +67,7 @@ private:
     engine::Vec3 originLocalPos;
     Ref<engine::UIRect> mRectTrans;
     bool mForceClick = false;
+    bool wanted = false;  // by the last SetState, which an earlier one that still waits doesn't undo
     DESCRIBE(UIGamePauseButton, (Singleton<UIGamePauseButton>), (forceClickFollowTarget, SetState))
 };
 
