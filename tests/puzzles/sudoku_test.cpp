@@ -139,6 +139,22 @@ TEST_F(SudokuRoom, SlidesOnlyWhatIsOpen) {
     EXPECT_EQ(Row(4)[2], before[2]);  // up
 }
 
+/// A thumb isn't steady: on its way the stick may point elsewhere for a moment.
+TEST_F(SudokuRoom, SlidesOncePerPush) {
+    auto pad = stage.Pad();
+    pad.LeftStick({0.1f, 0});
+    stage.Step(0.25f, 4);
+    level->MoveMapH(5, 5);
+    Begin({level});
+    panel().OnSelect(*panel().allItems.At(5, 5));
+    auto digits = Row(5);
+    for (engine::Vec2 to : {engine::Vec2(1, 0), engine::Vec2(0.8f, 0.6f), engine::Vec2(1, 0.1f), engine::Vec2()}) {
+        pad.RightStick(to);
+        stage.Step(0.25f, 2);
+    }
+    EXPECT_EQ(Row(5), digits.substr(8) + digits.substr(0, 8));
+}
+
 TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {
     panel().fsmLevelPass = nullptr;
     auto next = SolvedBoard();

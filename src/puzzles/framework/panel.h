@@ -87,8 +87,8 @@ public:
     virtual void OnNavigate(engine::Vec2) {}
     virtual bool OnBackPrevious() { return false; }  ///< Puts back what is in hand. False: there was nothing.
     virtual void OnTab(float) {}
-    virtual void OnTabUpdate(float) {}  ///< In every frame while the key is held.
-    virtual void OnElementMove(engine::Vec2) {}
+    virtual void OnTabUpdate(float) {}           ///< In every frame while the key is held.
+    virtual void OnElementMove(engine::Vec2) {}  ///< Once for each push of the right stick.
     virtual void OnBtnEast() {}
     virtual void OnBtnWest() {}
     virtual void OnBtnNorth() {}
@@ -187,7 +187,7 @@ private:
     static inline Ref<PuzzlePanelBase> last;
     std::vector<std::function<void()>> stopListening;
     std::uint64_t round = 0;
-    bool hasPassed = false, hasFinished = false, isResponseNavigate = false;
+    bool hasPassed = false, hasFinished = false, isResponseNavigate = false, hasPushed = false;
     std::uint64_t putBackIn = 0;  // the number of a frame,
     bool hasPutBack = false;      // and whether there was something
     bool heldItem = false;        // from the item bar, in the last frame
