@@ -324,9 +324,6 @@ void MoveOutCtrl::OnNavigate(Vec2 direction) {
 void MoveOutCtrl::OnElementMove(Vec2 direction) {
     if (auto item = curPickupItem ? curPickupItem : curSelectItem) item->TryMove(direction);
 }
-void MoveOutCtrl::OnGamepadDoMove(Vec2 direction) {
-    if (IsGamepad()) OnNavigate(direction);
-}
 bool MoveOutCtrl::OnBackPrevious() {
     bool holds = bool(curPickupItem);
     CannelPickupItem();

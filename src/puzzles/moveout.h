@@ -162,12 +162,6 @@ public:
     void OnSelect(MoveOutItem&);
     bool Holds(const MoveOutItem& item) const { return curPickupItem.Get() == &item; }
 
-    // A gamepad's arrow buttons. They move what is held; the right stick moves what is selected.
-    void OnMoveUp() { OnGamepadDoMove({0, 1}); }
-    void OnMoveDown() { OnGamepadDoMove({0, -1}); }
-    void OnMoveLeft() { OnGamepadDoMove({-1, 0}); }
-    void OnMoveRight() { OnGamepadDoMove({1, 0}); }
-
     void OnMoveItem(MoveOutItem&);      ///< It moves by itself,
     void OnMoveItemDone(MoveOutItem&);  ///< and lies still again.
 
@@ -189,13 +183,11 @@ public:
 
 private:
     void SetPickupItem(Ref<MoveOutItem>);
-    void OnGamepadDoMove(engine::Vec2 direction);
     engine::Vec2 ToBoard(engine::Vec2 pointer) const;
     Ref<MoveOutItem> curSelectItem, curPickupItem;
     engine::Vec2 startDragDisPos;  // from the held block to the pointer
     bool isDragging = false;
-    DESCRIBE(MoveOutCtrl, (MoveOutPanel),
-             (gridLayout, elementPool, itemPool, exitItem, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight))
+    DESCRIBE(MoveOutCtrl, (MoveOutPanel), (gridLayout, elementPool, itemPool, exitItem))
 };
 
 }  // namespace Puzzle

@@ -422,10 +422,10 @@ void SudokuCtrl::OnSelect(SudokuItem& item) {
     if (doFinished) return;
     curSelectedItem = item;
     auto place = item.object().Position();
+    Show(tHorSelector, item.CanMoveRow());  // before it is placed: its first layout would take it back
+    Show(tVerSelector, item.CanMoveCol());
     if (tHorSelector) tHorSelector->SetPosition({tHorSelector->Position().x, place.y, place.z});
     if (tVerSelector) tVerSelector->SetPosition({place.x, tVerSelector->Position().y, place.z});
-    Show(tHorSelector, item.CanMoveRow());
-    Show(tVerSelector, item.CanMoveCol());
     if (IsGamepad()) MoveCursor(place, 0.1f);
 }
 

@@ -139,6 +139,14 @@ TEST_F(SudokuRoom, SlidesOnlyWhatIsOpen) {
     EXPECT_EQ(Row(4)[2], before[2]);  // up
 }
 
+TEST_F(SudokuRoom, MarksWhatTheSelectedDigitCanSlide) {
+    panel().OnSelect(*panel().allItems.At(2, 7));
+    stage.Step();
+    auto cell = Cell(2, 7).Position();
+    EXPECT_NEAR(panel().tHorSelector->Position().y, cell.y, 1);
+    EXPECT_NEAR(panel().tVerSelector->Position().x, cell.x, 1);
+}
+
 /// A thumb isn't steady: on its way the stick may point elsewhere for a moment.
 TEST_F(SudokuRoom, SlidesOncePerPush) {
     auto pad = stage.Pad();

@@ -85,6 +85,11 @@ public:
     // Keys, while the board may be touched. Face buttons come in any case.
     virtual bool NavigateIsContinuous() const { return true; }  ///< False: one OnNavigate for each push.
     virtual void OnNavigate(engine::Vec2) {}
+    // A gamepad's arrow buttons say the same as its left stick, if GameInput.OnClickNavigateButton passes them on.
+    void OnMoveUp() { OnArrowButton({0, 1}); }
+    void OnMoveDown() { OnArrowButton({0, -1}); }
+    void OnMoveLeft() { OnArrowButton({-1, 0}); }
+    void OnMoveRight() { OnArrowButton({1, 0}); }
     virtual bool OnBackPrevious() { return false; }  ///< Puts back what is in hand. False: there was nothing.
     virtual void OnTab(float) {}
     virtual void OnTabUpdate(float) {}           ///< In every frame while the key is held.
@@ -173,6 +178,9 @@ private:
     bool PutBack();
     void ListenToKeys();
     void OnInputMode(GameInput::InputMode);
+    void OnArrowButton(engine::Vec2 direction) {
+        if (IsGamepad() && inputState()) OnNavigate(direction);
+    }
     void ShowFinish(Finished done);
     Ref<QvTool::UIPopupWindowPanel> Window() const { return object().Get<QvTool::UIPopupWindowPanel>(); }
     Ref<Object> HelpContent() const;
@@ -198,8 +206,8 @@ private:
               goRestart, goSkip, goNextLevel, goPreLevel, skipTime, sceneStaysSharp, animNameShowAfterFirst,
               animNameFinish, soundOpen, soundOpenDelay, dontPlayCloseOnFinished, soundClose, soundCloseDelay,
               soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, DoFinished, HidePanel, OnInputClose,
-              PlayOpenSound, PlayFinishSound, PlayCloseSound, PlayPointerDownSound, PlayPointerUpSound,
-              PlayDisableSound))
+              OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight, PlayOpenSound, PlayFinishSound, PlayCloseSound,
+              PlayPointerDownSound, PlayPointerUpSound, PlayDisableSound))
 };
 
 /// Views and helpers reach their game through `instance`, the panel of that kind which was opened last.
