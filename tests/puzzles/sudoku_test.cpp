@@ -96,7 +96,8 @@ struct SudokuRoom : testing::Test {
     }
     std::string Row(int row) {
         std::string digits;
-        for (auto& item : panel().GetItems(SudokuArrayType::Row, row)) digits += std::to_string(item->element->number());
+        for (auto& item : panel().GetItems(SudokuArrayType::Row, row))
+            digits += std::to_string(item->element->number());
         return digits;
     }
 };
