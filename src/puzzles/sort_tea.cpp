@@ -147,6 +147,7 @@ void SortTeaCtrl::LayPieces() {
         if (holders.empty()) engine::LogInfo("List数组不够了");
         auto holder = holders.empty() ? GetRandom(mergePoses) : PopRandom(holders);
         auto brick = mergedItemPool.GetItem(i);
+        brick->object().name = fmt::format("Brick {}", i + 1);  // chance says where it lies, so plays need its name
         brick->object().SetParent(holder.Get(), false);
         brick->object().SetLocalPosition({});
         brick->object().SetLocalScale(Vec3(1, 1, 1) * scaleIdleItem);

@@ -133,4 +133,29 @@ def lanterns():
     p.save('spring/sky-lantern', joint=(0, -40))
 
 
-def make(): altar(), rooster(), tea(), table(), gorsel(), lanterns()
+def river():
+    """The arm that leads from the pond to the west: its bed, and the water in it. It opens into the pond at the right."""
+    def band(half, right, point=26):
+        xs = [x for x in range(-600, right, 130)] + [right]
+        wave = lambda x: 9 * math.sin(x / 150) + 6 * math.sin(x / 67 + 1)
+        upper = [(x, wave(x) - half) for x in xs]
+        lower = [(x, wave(x + 40) + half) for x in reversed(xs)]
+        return cut([upper[0] + (1, )] + upper[1:] + [(right + point, wave(right))] + lower[:-1] + [lower[-1] + (1, )])
+
+    dice = random.Random(12)
+    p = Picture().paper(band(99, 462, 0), '#c9d98b', 5, 2.4).flat(band(90, 470, 0), '#a98d63')
+    for _ in range(46):
+        x, y, r = dice.uniform(-570, 450), dice.uniform(-58, 58), dice.uniform(5, 12)
+        p.flat(puff(x, y, r * 1.3, r * .8, 5, .08, int(r * 77)), dice.choice(('#b89d74', '#9c8058', '#c4ad86')))
+    p.save('spring/river-bed', view=(-580, -125, 600, 125))
+    p = Picture().flat(band(82, 478, 8), '#4f9196').flat(band(70, 505, 16), '#6db3b0').flat(band(42, 556, 30), '#86c6be')
+    for x, y, w in ((-500, -20, 90), (-380, 26, 70), (-250, -34, 110), (-120, 12, 80), (10, -22, 100), (130, 34, 70), (240, -8, 90), (370, 20, 80)):
+        p.flat(cut([(x - w / 2, y, 1), (x, y - 3.5), (x + w / 2, y, 1), (x, y + 3.5)]), '#f4fff4', .55)
+    p.save('spring/river-water', view=(-580, -125, 600, 125))
+    p = Picture()
+    for x, side, r in ((-540, -1, 17), (-415, 1, 22), (-300, -1, 14), (-214, 1, 16), (-60, -1, 21), (70, 1, 15), (190, -1, 16), (318, 1, 21), (436, -1, 22), (448, 1, 19)):
+        p.paper(puff(x, side * 92, r * 1.3, r * .8, 5, .06, x + 999), dice.choice(('#d8cfba', '#c4bba9', '#e6dcc6')), 3, 2)
+    p.save('spring/river-stones', view=(-580, -125, 600, 125))
+
+
+def make(): river(), altar(), rooster(), tea(), table(), gorsel(), lanterns()
