@@ -116,7 +116,7 @@ def eggs():
 
 
 def wishes():
-    p = Picture().add(drawn['merge_plant/wild'], -22, 62, .72).add(drawn['items/S_GardenShears'], 34, -8, .82).save('tips/S_NeedShears')
+    p = Picture().add(drawn['merge_plant/wild'], -22, 62, .72).add(drawn['items/S_GardenShears'], 34, -8, .82).save('tips/sp_shear')
     p = Picture()
     for x, high, tone in ((-48, 60, '#ee7468'), (-14, 76, '#ef93a4')):
         p.line([(x, 58), (x + 2, 58 - high * .5), (x, 58 - high)], '#6fa14e', 6)
