@@ -112,3 +112,46 @@ def bean7(): return bean('Bean7', "2'")
 def porridge():
     """Something small drops into what simmers."""
     return Tape(.6).add(drop(240, 1.7, .14), 0, .9).add(drop(410, 1.5, .08), .06, .3).save('Porridge', TOUCH - 2, 12, 1)
+
+
+def wings(seconds, hz, rise=1.0, shake=23):
+    """A fat beetle in the air."""
+    phase, tone = 0.0, []
+    for i in range(int(seconds * RATE)):
+        t = i / RATE
+        phase += math.tau * hz * rise ** (t / seconds) * (1 + .05 * math.sin(shake * t)) / RATE
+        tone.append(sum(math.sin(n * phase) / n for n in (1, 2, 3, 4, 5)) * (.7 + .3 * math.sin(shake * .7 * t)))
+    return fade(tone, .05, seconds * .5)
+
+
+def insects_startled():
+    return Tape(.9).add(wings(.5, 190, 1.2), 0, .5, -.3).add(wings(.45, 240, .9, 31), .08, .35, .4).add(rustle(.2, 3000), 0, .25).save('InsectsStartled', TOUCH - 4, 10)
+
+
+def insects_flee():
+    """They cough, and off they go."""
+    tape = Tape(3)
+    for at in (0, .16, .42): tape.add(drop(620 - at * 300, .7, .07), at, .6).add(rustle(.06, 1900), at, .35)
+    tape.add(wings(1.8, 180, 1.5), .5, .5, -.5).add(wings(1.6, 235, 1.45, 31), .75, .4, .5)
+    return tape.save('InsectsFlee', TOUCH - 1, 16)
+
+
+def brush_burns():
+    """Dry twigs catch fire with a soft rush, and go on crackling."""
+    tape = Tape(6)
+    tape.add(shape(noise(5.8, 260, .6), lambda t: min(1, t / .5) * max(0, 1 - t / 5.8) ** 1.2), 0, .9).add(rustle(1.1, 900), 0, .8)
+    for _ in range(70):
+        at = 5 * random.random() ** 1.4
+        tape.add(fade(noise(.012, random.uniform(1500, 4200), 1), .0005, .01), at, random.uniform(.2, .9), random.uniform(-.5, .5))
+    return tape.save('BrushBurns', TOUCH, 10)
+
+
+def steamer_opens():
+    """A wooden lid, and what has waited under it."""
+    tape = Tape(1.8).add(knock(((310, 1, .07), (690, .5, .05))), 0, .7).add(knock(((240, 1, .08), (560, .4, .05))), .68, .6)
+    return tape.add(shape(noise(1.5, 4800, .6), lambda t: min(1, t / .08) * math.exp(-t * 2.6)), .04, .4).save('SteamerOpens', TOUCH, 12, 1)
+
+
+def egg_painted():
+    """A brush dips and dabs."""
+    return Tape(.6).add(drop(520, 1.8, .1), 0, .7).add(rustle(.12, 2800), .05, .35).add(string(pitch("3'", G), .5, .7, .5), .04, .4).save('EggPainted', TOUCH, 14, 1)
