@@ -157,15 +157,20 @@ def food():
     p.save('items/StickyRiceBun')
 
 
+def roast():
+    """Golden and crackling, on a plate with a blue rim."""
+    p = Picture().paper(disc(0, 42, 78, 20), '#f7f0e2', 4, 2.4).flat(disc(0, 40, 68, 14.5), '#7fa6bd').flat(disc(0, 40, 63, 12.5), '#fbf6ea')
+    for x, a in ((-56, 200), (56, -20), (-44, 168)): p.paper(leaf(x * .82, 42, 30, 15, a), '#7db055', 2, 1.4)
+    p.paper(cut('-58,26 -54,-12 -24,-38 16,-40 48,-20 58,14 44,40 0,48 -42,44'), '#d98843', 4, 2.4)
+    p.flat(cut('-50,24 -30,38 10,40 46,24 40,40 0,47 -40,42'), '#b9682f')
+    p.line([(46, -18), (68, -44)], '#fbf3e0', 9)
+    for x, y in ((64, -50), (75, -43)): p.paper(disc(x, y, 7), '#fffaf0', 1.5, 1.4)
+    p.paper(cut('-4,14 10,-14 36,-28 56,-28! 58,-12 46,14 22,32 2,30'), '#e39a50', 3, 2.2)
+    p.paper(cut('-48,2 -30,-12 -10,-4 -12,14 -32,22 -46,16'), '#e39a50', 3, 2)
+    p.flat(cut('-34,-22 -12,-34 8,-33 -6,-26 -24,-16'), '#f8cf8c').flat(cut('16,-6 32,-18 42,-18 28,-6 18,4'), '#f8cf8c').save('items/Chicken')
+
+
 def alive():
-    p = Picture()
-    for x in (-4, 14): p.line([(x, 42), (x, 60)], '#e8a13e', 5).line([(x - 9, 64), (x, 60), (x + 9, 64)], '#e8a13e', 4)
-    for a in (-70, -46, -22): p.paper(leaf(24, 10, 54, 24, a), '#b5663f', 3, 1.8)
-    p.paper(cut('-54,-14 -40,-44 -14,-40 -2,-10 40,-8! 52,14 34,44 -8,48 -40,30'), '#e29a5c', 5, 2.4)
-    p.paper(cut('-10,8 16,4 42,12! 26,32 0,30'), '#c77a45', 3, 1.8)
-    for x, y in ((-42, -48), (-31, -54), (-20, -48)): p.paper(disc(x, y, 8, 11), RED, 2, 1.4)
-    p.paper(cut('-56,-26! -76,-16! -54,-10!'), GOLD, 2, 1.4).paper(disc(-52, 0, 7, 10), RED, 2, 1.4)
-    eye(p, -38, -24, 5).save('items/Chicken')
     navy = '#3f4f70'
     p = Picture().paper(cut('14,10! 62,26! 40,32! 52,60! 4,28!'), navy, 4, 2)
     p.paper(cut('-2,4! 20,-28 64,-56! 60,-10 22,22!'), '#52658c', 4, 2)
@@ -253,4 +258,4 @@ def tokens():
         p.save(f'items/Token{number}')
 
 
-def make(): tools(), flowers(), food(), alive(), paper_things(), tokens()
+def make(): tools(), flowers(), food(), roast(), alive(), paper_things(), tokens()

@@ -1,4 +1,4 @@
-"""What single solar terms bring: ice and its bank, brush and fire, a sapling, a statue, the White Tiger and thunder."""
+"""What single solar terms bring: ice and its bank, brush and fire, a sapling, a statue and thunder."""
 import math, random
 from paper import *
 
@@ -81,37 +81,10 @@ def statue():
     p.save('terms/statue', foot=True)
 
 
-def tiger():
-    fur, stripe = '#f6f3ee', '#5d6470'
-
-    def stripes(p, *lines):
-        for a, b, c in lines: p.line([a, b, c], stripe, 6)
-        return p
-
-    p = Picture().paper(cut('-96,-2! -104,-34 -70,-76 10,-86 82,-70 110,-30 104,-2!'), fur, 5, 2.4)
-    p.flat(cut('-96,-2! -80,-20 60,-22 100,-2!'), dark(fur, .1))
-    stripes(p, ((-36, -80), (-30, -62), (-34, -46)), ((-6, -84), (2, -64), (-2, -46)), ((26, -82), (36, -60), (32, -42)), ((58, -74), (70, -54), (66, -36)))
-    for x in (-84, -40, 66): p.paper(disc(x, -8, 23, 11), light(fur, .4), 2.5, 1.6)
-    p.save('terms/tiger-body', joint=(0, 0))
-    p = Picture().paper(cut('0,0! 34,-8 60,-34 54,-66! 68,-74 78,-40 48,4 10,18!'), fur, 3, 2)
-    stripes(p, ((28, -12), (36, 0), (36, 8)), ((50, -28), (62, -18), (66, -10)), ((55, -52), (66, -48), (74, -46))).save('terms/tiger-tail', joint=(4, 4))
-    for name in ('asleep', 'awake'):
-        p = Picture()
-        for side in (-1, 1): p.paper(disc(side * 32, -40, 15), fur, 3, 1.8).flat(disc(side * 32, -39, 8), '#f2c4bb')
-        p.paper(disc(0, -4, 50, 43), fur, 5, 2.4)
-        stripes(p, ((-10, -42), (0, -36), (10, -42)), ((-12, -32), (0, -26), (12, -32)), ((-46, 2), (-36, 2), (-32, -2)), ((46, 2), (36, 2), (32, -2)))
-        p.line([(0, -40), (0, -18)], stripe, 5).paper(disc(0, 16, 24, 16), light(fur, .5), 2, 1.6)
-        p.paper(cut('-8,5! 8,5! 0,14!'), '#e08a80', 1, 1).line([(-10, 21), (-5, 24), (0, 18), (5, 24), (10, 21)], INK, 2.6)
-        for side in (-1, 1):
-            if name == 'awake':
-                p.flat(disc(side * 20, -9, 8, 9), '#f4c04a').flat(disc(side * 20, -9, 4, 7), INK).flat(disc(side * 20 - 2, -12, 2), '#ffffff')
-            else: p.line([(side * 20 - 9, -9), (side * 20, -5), (side * 20 + 9, -9)], INK, 3)
-            for y in (14, 20): p.line([(side * 24, y), (side * 46, y + (y - 17) * .8)], '#ffffff', 2)
-        p.save(f'terms/tiger-{name}', joint=(0, 22))
-
-    # A bolt is one unit long and points to the left, from where it starts.
-    bolt = '0,-5! -26,-11! -22,-2! -55,-9! -49,2! -78,-4! -100,0! -72,6! -76,0! -44,9! -49,3! -16,8! -20,2! 0,5!'
-    Picture().flat(cut(bolt).grow(3), '#fff7c4', .5).flat(cut(bolt), '#fffdf0').save('terms/bolt', joint=(0, 0), view=(-100, -20, 0, 20))
+def bolt():
+    """One unit long, it points to the left, from where it starts."""
+    shape = '0,-5! -26,-11! -22,-2! -55,-9! -49,2! -78,-4! -100,0! -72,6! -76,0! -44,9! -49,3! -16,8! -20,2! 0,5!'
+    Picture().flat(cut(shape).grow(3), '#fff7c4', .5).flat(cut(shape), '#fffdf0').save('terms/bolt', joint=(0, 0), view=(-100, -20, 0, 20))
 
 
 def gong():
@@ -135,4 +108,4 @@ def finds():
     p.flat(disc(-16, -26, 9, 6), '#fff4e2', .9).save('items/Squama')
 
 
-def make(): ice(), fire(), sapling(), statue(), tiger(), gong(), finds()
+def make(): ice(), fire(), sapling(), statue(), bolt(), gong(), finds()

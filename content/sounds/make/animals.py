@@ -127,3 +127,37 @@ def fish_caught():
     wicker = knock(((240, 1, .08), (530, .5, .05), (1180, .3, .03)))
     tape = Tape(1.2).add(wicker, 0, .9).add(wicker, .07, .4)
     return tape.add(string(784, 1, .6, 1), .05, .5).add(string(1175, 1, .6, 1), .13, .4).save('FishCaught', -24, 20, 1)
+
+
+def tiger_snores():
+    """Out it goes in one long breath, and comes back in through a nose that flutters."""
+    out = shape(noise(1.3, 620, .7), lambda t: math.sin(math.pi * min(1, t / 1.3)) ** 1.4)
+    back = call((58, 66, 62), (((230, 380, 300), 120, 1), ((800, 1100, 900), 260, .3)), 1.3, .9, 24)
+    return Tape(3.8).add(fade(out, .1, .5), 0, .4).add(back, 1.95, .8).save('TigerSnores', CALL, 18, 1)
+
+
+def tiger_yawns():
+    yawn = call((96, 150, 172, 140, 92, 74), (((320, 760, 980, 700, 380), 190, 1), ((1300, 1700, 1500, 1000), 320, .35)), 1.5, .35, 27)
+    air = shape(noise(1.4, 900, .7), lambda t: math.sin(math.pi * min(1, t / 1.4)))
+    return Tape(2.2).add(yawn).add(fade(air, .2, .5), .05, .25).save('TigerYawns', CALL + 1, 26, 1)
+
+
+def tiger_purrs():
+    purr = call((54, 60, 56), (((190, 260, 210), 110, 1), ((620, 760, 640), 220, .25)), 1.5, 1, 25)
+    return Tape(1.8).add(fade(purr, .2, .4)).save('TigerPurrs', CALL, 10, 1)
+
+
+def tiger_eats():
+    """Three bites, and a little chewing after each."""
+    tape = Tape(2.2)
+    for bite in 0, .5, 1:
+        for at, hz, level in (0, 1500, 1), (.03, 2300, .7), (.07, 1100, .6), (.22, 900, .35), (.34, 800, .25):
+            tape.add(fade(noise(.07, hz, .6), .002, .06), bite + at, level)
+    return tape.save('TigerEats', CALL - 2, 8, 1)
+
+
+def egg_cracks():
+    shell = knock(((2100, 1, .02), (3400, .6, .015), (1300, .4, .03)))
+    tape = Tape(1.2)
+    for at, level in (0, .5), (.22, .6), (.46, .8), (.54, .5), (.8, 1), (.83, .7), (.88, .5): tape.add(shell, at, level)
+    return tape.save('EggCracks', CALL - 1, 10, 1)
