@@ -54,3 +54,23 @@ def marmot_hit():
 
 def gong():
     return Tape(2.6).add(bell(196, 2.4, ((1, 1, 1), (1.52, .6, .7), (2.4, .4, .5), (3.7, .2, .3)))).save('Gong', -23, 20, 1)
+
+
+def bean(name, note):
+    """A dry bean is picked from the tray: each in a row sounds higher."""
+    tick = knock(((1150, 1, .035), (2150, .4, .02)))
+    return Tape(.7).add(tick, 0, .5).add(string(pitch(note, G), .5, .75, .5), .005, .6).save(name, TOUCH, 10, 1)
+
+
+def bean1(): return bean('Bean1', '1')
+def bean2(): return bean('Bean2', '2')
+def bean3(): return bean('Bean3', '3')
+def bean4(): return bean('Bean4', '5')
+def bean5(): return bean('Bean5', '6')
+def bean6(): return bean('Bean6', "1'")
+def bean7(): return bean('Bean7', "2'")
+
+
+def porridge():
+    """Something small drops into what simmers."""
+    return Tape(.6).add(drop(240, 1.7, .14), 0, .9).add(drop(410, 1.5, .08), .06, .3).save('Porridge', TOUCH - 2, 12, 1)

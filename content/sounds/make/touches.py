@@ -191,6 +191,22 @@ def step_done():
     return tune(Tape(2), "5 6 1'", .13, plucks(.6, 1.6)).save('StepDone', REWARD, 28, 1)
 
 
+def waken(name, text):
+    """A bonus arrives. Each one begins higher than the last."""
+    return tune(tune(Tape(1.4), text, .08, plucks(.5, .9)), text, .08, glints, .12).save(name, TOUCH + 2, 20, 1)
+
+
+def waken01(): return waken('waken01', '5 1\'')
+def waken02(): return waken('waken02', '6 2\'')
+def waken03(): return waken('waken03', "1' 3'")
+
+
+def lose_lite():
+    """A little sand runs out."""
+    tape = Tape(1).add(fade(noise(.34, 3400, 1), .03, .2), 0, .22)
+    return tune(tape, '3 1', .12, lambda hz, _: string(hz, .4, .9, .4, nail=.02)).save('loseLite', TOUCH, 12, 1)
+
+
 def mission_done():
     """A question of the strings; flute and bells answer."""
     tape = tune(Tape(5), "5:.5 6:.5 1' 6:.5 1':.5 2'", .21, plucks(.5, 2.2))
