@@ -32,8 +32,9 @@ static bool IsSecret(const AchievementInfo& info) { return info.model.IsHidden()
 SpritePtr ResAchievement::GetIconSprite(const AchievementInfo& info) {
     auto res = Instance();
     if (!res) return {};
-    auto icon = IsSecret(info) ? res->hiddenDefaultIcon
-                               : res->tableData.First(&RefAchievement::id, std::string(info.Id())).uiIcon;
+    auto own = res->tableData.First(&RefAchievement::id, std::string(info.Id()));
+    if (own.id.empty()) engine::LogInfo(fmt::format("Don't find ref : {}", info.Id()));
+    auto icon = IsSecret(info) ? res->hiddenDefaultIcon : own.uiIcon;
     return icon ? icon : res->defaultIcon;
 }
 
@@ -46,8 +47,9 @@ std::string ResAchievement::GetHiddenDesc() { return HiddenText(&ResAchievement:
 
 // ---- one achievement ------------------------------------------------------------------------------------------------
 
-void AchievementItemState::Refresh(UIAchievementItem& item) {
-    if (item.info) OnRefresh(item, *item.info);
+void AchievementItemState::Refresh(UIAchievementItem& view) {
+    item = view;
+    if (view.info) OnRefresh();
 }
 
 void UIAchievementItem::Refresh(AchievementInfo* next) {
@@ -123,20 +125,21 @@ void UIAchievementPanel::RefreshWithGroup(int group) {
 
 // ---- the colours of the seasons -------------------------------------------------------------------------------------
 
-void SeasonAchievementItemState::OnRefresh(UIAchievementItem& item, const AchievementInfo& info) {
+void SeasonAchievementItemState::OnRefresh() {
     using Styles = SObj_SeasonAchievementItemState;
     auto styles = engine::Load<Styles>(Styles::PATH);
     if (!styles) return;
+    auto& info = *item->info;
     auto style = styles->tableGroupInfo.First(&Styles::GroupInfo::group, info.model.Group());
     bool isReached = info.IsFinished();
     if (isReached) {
-        SetSprite(item.imgIcon, ResAchievement::GetIconSprite(info));
-        Show(item.parentProgress, false);
+        SetSprite(item->imgIcon, ResAchievement::GetIconSprite(info));
+        Show(item->parentProgress, false);
     } else {
-        SetSprite(item.imgIcon, info.model.IsHidden() ? styles->sprIconHiddenUnDone : styles->sprIconUndone);
+        SetSprite(item->imgIcon, info.model.IsHidden() ? styles->sprIconHiddenUnDone : styles->sprIconUndone);
     }
-    if (item.txtName) item.txtName->colour = isReached ? style.textColor : styles->colorDescUndone;
-    if (item.txtDesc) item.txtDesc->colour = isReached ? styles->colorDescDone : styles->colorDescUndone;
+    if (item->txtName) item->txtName->colour = isReached ? style.textColor : styles->colorDescUndone;
+    if (item->txtDesc) item->txtDesc->colour = isReached ? styles->colorDescDone : styles->colorDescUndone;
     SetSprite(imgIconBg, isReached ? style.sprIconBg : styles->sprIconBgUndone);
     SetSprite(imgDescBg, style.sprDescBg);
     if (info.IsCondition()) return;
@@ -145,7 +148,12 @@ void SeasonAchievementItemState::OnRefresh(UIAchievementItem& item, const Achiev
 }
 
 void SeasonAchievementItemState::OnClick() {
-    if (UIMainPanel::HasInstance()) UIMainPanel::instance()->OnClickAchievement();
+    if (!UIMainPanel::HasInstance()) return;
+    UIMainPanel::instance()->OnClickAchievement();
+    auto page = UIAchievementPanel::lastInstance;
+    if (!page || !item || !item->info) return;
+    page->defaultGroup = item->info->model.Group();  // one that has just been made chooses it in its first frame
+    page->OnClickGroup(page->defaultGroup);
 }
 
 REGISTER(QvSystem::ResAchievement)

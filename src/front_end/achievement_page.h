@@ -47,11 +47,12 @@ public:
 /// Gives the view of an achievement its look, after each of its changes.
 class AchievementItemState : public Component {
 public:
+    Ref<UIAchievementItem> item;  ///< That view.
     void Refresh(UIAchievementItem&);
     DESCRIBE(AchievementItemState, (Component), ())
 
 protected:
-    virtual void OnRefresh(UIAchievementItem&, const AchievementInfo&) = 0;
+    virtual void OnRefresh() = 0;
 };
 
 /// One achievement, in the book or on a card.
@@ -145,10 +146,10 @@ public:
 class SeasonAchievementItemState : public AchievementItemState {
 public:
     Ref<engine::Image> imgIconBg, imgDescBg, sldBackground, sldProgress;
-    void OnClick();  ///< Opens the page, as far as the status display allows.
+    void OnClick();  ///< Opens the page where it is kept, as far as the status display allows.
 
 protected:
-    void OnRefresh(UIAchievementItem&, const AchievementInfo&) override;
+    void OnRefresh() override;
     DESCRIBE(SeasonAchievementItemState, (AchievementItemState),
              (imgIconBg, imgDescBg, sldBackground, sldProgress, OnClick))
 };

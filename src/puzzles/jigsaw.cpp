@@ -50,6 +50,7 @@ void JigsawCtrl::LoadLevel(std::shared_ptr<SObj_JigsawLevel> level, Finished com
     itemPool.Lay(grid, curLevel->row, curLevel->colume, [&](JigsawItem& view, int row, int colume) {
         view.Init((row - 1) * curLevel->colume + colume - 1, PopRandom(pieces));
     });
+    if (canvasGroup) canvasGroup->alpha = 0;
     LaunchForWaitFrame(*this, 2, InRound([this] {
         CheckLegal();  // the window may just open
         if (needsSelection()) DoDefaultSelection();

@@ -38,6 +38,7 @@ class JigsawCtrl : public JigsawPanel {
 public:
     Ref<engine::GridLayout> grid;
     PuzzleBoard<JigsawItem> itemPool;
+    Ref<engine::CanvasGroup> canvasGroup;  ///< Each game begins unseen, until something fades this in; may be none.
     std::shared_ptr<SObj_JigsawLevel> curLevel;
 
     void LoadLevel(std::shared_ptr<SObj_JigsawLevel>, Finished complete);
@@ -51,7 +52,7 @@ public:
 
 private:
     void CheckLegal();
-    DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, HideItemPadding))
+    DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, canvasGroup, HideItemPadding))
 };
 
 }  // namespace Puzzle

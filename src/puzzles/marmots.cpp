@@ -8,9 +8,11 @@
 #include "scene_play/game_elements.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/time/launchers.h"
+#include "ui/popup_windows.h"
 
 using namespace QvTool::QvExtension;
-using GameInput::CursorCtrl, GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::UIGamePauseButton;
+using GameInput::CursorCtrl, GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::GamePlayInputType;
+using GameInput::UIGamePauseButton, QvTool::UIPopupWindowCtrl;
 
 namespace Puzzle {
 
@@ -95,6 +97,7 @@ void WhacAMoleCtrl::SetUpDefaults() {
 }
 
 void WhacAMoleCtrl::Begin(std::function<void()> whenFinished) {
+    if (!isLoginGamePadEvent) keysBefore = GamePlayInput::curInputType();
     hideCount = curHitCount = 0;
     curRepeatList.clear();
     curList.clear();
@@ -183,10 +186,18 @@ void WhacAMoleCtrl::OnKeyMouseOrTouch() {
     LogoutGamePadInput();
 }
 
+/// A window has keys of its own, and nobody hits marmots through it.
+void WhacAMoleCtrl::OnFirstFrame() {
+    UIPopupWindowCtrl::LoginWindowPanel(*this, [this](auto, auto window) {
+        if (window) return LogoutGamePadInput();
+        if (GameInputManager::IsGamePad()) OnGamePad();
+    });
+}
+
 void WhacAMoleCtrl::LoginGamePadInput() {
-    if (!IsGameing || std::exchange(isLoginGamePadEvent, true)) return;
-    keysBefore = GamePlayInput::curInputType();
-    GamePlayInput::NavigateAction(GameInput::GamePlayInputType::Puzzle);
+    if (!IsGameing || UIPopupWindowCtrl::HasWindow() || std::exchange(isLoginGamePadEvent, true)) return;
+    GamePlayInput::NavigateAction(GamePlayInputType::Puzzle);
+    GamePlayInput::SetEnable(GamePlayInput::ActGamePlayButton(), true);  // a season can still be paused
     for (auto& [button, type] : {std::pair("SouthBtnPress", BtnType::South),
                                  {"NorthBtnPress", BtnType::North},
                                  {"WestBtnPress", BtnType::West},
@@ -205,8 +216,10 @@ void WhacAMoleCtrl::LogoutGamePadInput() {
     auto buttons = std::exchange(listening, {});
     if (!GamePlayInput::Controls()) return;
     for (auto& [button, number] : buttons) GamePlayInput::ActPuzzle()[button].performed.Remove(number);
+    auto keys = GamePlayInput::curInputType();
+    if (keys == GamePlayInputType::Puzzle) keys = keysBefore;  // else a window has taken them meanwhile
     GamePlayInput::BackNavigateAction();
-    GamePlayInput::SwitchAction(keysBefore);  // outside a season they are not those that it goes back to
+    GamePlayInput::SwitchAction(keys);  // outside a season they are not those that it goes back to
 }
 
 void WhacAMoleCtrl::OnPressBtn(BtnType type) {

@@ -104,6 +104,7 @@ public:
     void HideBtnHint(BtnType type, Ref<GameInput::GameInputActive> hint) { GetPool(type).HideItem(hint); }
 
     void SetUpDefaults() override;
+    void OnFirstFrame() override;
     void OnDestroy() override { LogoutGamePadInput(); }
 
 private:

@@ -7,7 +7,7 @@
 #include "tool_core/time/game_clock.h"
 
 using namespace QvTool::QvExtension;
-using engine::PointerEvent, engine::Vec2;
+using engine::Vec2;
 
 namespace Puzzle {
 
@@ -90,8 +90,6 @@ void MoveOutGridElement::Refresh(Ref<MoveOutElement> cell) {
 }
 
 // ---- a block --------------------------------------------------------------------------------------------------------
-
-static MoveOutCtrl& Panel() { return *MoveOutCtrl::instance(); }
 
 /// The pivot is the lower left corner of its centre cell, whatever lies to the left of that or below it.
 void MoveOutItem::Cover(const SObj_MoveOutLevel::ItemInfo& info, Vec2 centre) {
@@ -235,23 +233,6 @@ void MoveOutItem::StopMove() {
     StaticQvTimeCount::DoStopQvTimeCount(*this);
 }
 
-void MoveOutItem::HandlePointerDown(PointerEvent&) { Panel().PlayPointerDownSound(); }
-void MoveOutItem::HandlePointerClick(PointerEvent& event) {
-    if (!event.dragging && event.button == 0) Panel().OnClickItem(*this, event.position);
-}
-void MoveOutItem::HandleSubmit(PointerEvent& event) {
-    HandlePointerDown(event);
-    Panel().OnClickItem(*this, CenterWorldPos().xy());
-}
-void MoveOutItem::HandleBeginDrag(PointerEvent& event) {
-    if (event.button == 0) Panel().OnBeginDrag(*this, event.pressPosition);
-}
-void MoveOutItem::HandleDrag(PointerEvent& event) {
-    if (Panel().Holds(*this)) Panel().Drag(event.position);
-}
-void MoveOutItem::HandleEndDrag(PointerEvent&) { Panel().OnEndDrag(*this); }
-void MoveOutItem::HandleSelect(PointerEvent&) { Panel().OnSelectItem(*this); }
-
 // ---- the panel ------------------------------------------------------------------------------------------------------
 
 void MoveOutCtrl::OnLoadLevel() {
@@ -272,7 +253,6 @@ void MoveOutCtrl::OnLoadLevel() {
 
 void MoveOutCtrl::OnLateUpdate() {
     MoveOutPanel::OnLateUpdate();
-    if (InputAct()["ElementMove"].Value() == Vec2{}) hasPushed = false;
     if (curPickupItem) curPickupItem->Glide();
 }
 
@@ -312,21 +292,26 @@ void MoveOutCtrl::OnClickItem(MoveOutItem& item, Vec2 pointer) {
     PickupItem(item, pointer);
 }
 
-void MoveOutCtrl::OnBeginDrag(MoveOutItem& item, Vec2 pointer) {
+void MoveOutCtrl::OnSubmitItem(MoveOutItem& item) {
+    PlayPointerDownSound();
+    OnClickItem(item, item.CenterWorldPos().xy());
+}
+
+void MoveOutCtrl::OnDragStart(MoveOutItem& item, const engine::PointerEvent& event) {
     if (!Holds(item)) CannelPickupItem();
     isDragging = true;
-    PickupItem(item, pointer);
+    PickupItem(item, event.pressPosition);
 }
 void MoveOutCtrl::Drag(Vec2 pointer) {
     if (curPickupItem && !IsGamepad()) curPickupItem->FollowPos(ToBoard(pointer) - startDragDisPos);
 }
 /// Another finger may have taken something else meanwhile.
-void MoveOutCtrl::OnEndDrag(MoveOutItem& item) {
+void MoveOutCtrl::OnDragEnd(MoveOutItem& item) {
     if (curPickupItem && !Holds(item)) return;
     if (std::exchange(isDragging, false)) PickdownItem();
 }
 
-void MoveOutCtrl::OnSelectItem(MoveOutItem& item) {
+void MoveOutCtrl::OnSelect(MoveOutItem& item) {
     if (curSelectItem) curSelectItem->SetSelectToCurrent(false);
     curSelectItem = item;
     item.SetSelectToCurrent(true);
@@ -336,13 +321,8 @@ void MoveOutCtrl::OnSelectItem(MoveOutItem& item) {
 void MoveOutCtrl::OnNavigate(Vec2 direction) {
     if (curPickupItem) curPickupItem->TryMove(direction);
 }
-/// A stick that wobbles tells of each direction it passes.
 void MoveOutCtrl::OnElementMove(Vec2 direction) {
-    if (std::exchange(hasPushed, true)) return;
     if (auto item = curPickupItem ? curPickupItem : curSelectItem) item->TryMove(direction);
-}
-void MoveOutCtrl::OnGamepadDoMove(Vec2 direction) {
-    if (IsGamepad()) OnNavigate(direction);
 }
 bool MoveOutCtrl::OnBackPrevious() {
     bool holds = bool(curPickupItem);

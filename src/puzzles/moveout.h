@@ -3,6 +3,7 @@
 #include "puzzles/framework/board.h"
 #include "puzzles/framework/grid.h"
 #include "puzzles/framework/openers.h"
+#include "puzzles/framework/touched_view.h"
 
 /// A ladder lies in a crowd of baskets and jars. Each thing slides along its own way; the puzzle is solved when the
 /// ladder lies where it is needed.
@@ -91,14 +92,7 @@ public:
 };
 
 /// The view of a block. Cells and blocks lie in the same space: their parents have the same place and size.
-class MoveOutItem : public Component,
-                    public engine::PointerDownHandler,
-                    public engine::PointerClickHandler,
-                    public engine::SubmitHandler,
-                    public engine::BeginDragHandler,
-                    public engine::DragHandler,
-                    public engine::EndDragHandler,
-                    public engine::SelectHandler {
+class MoveOutItem : public TouchedView<MoveOutItem, class MoveOutCtrl> {
 public:
     Ref<engine::Image> imgIcon;                  ///< All that is seen of it lies on this picture.
     Ref<engine::Image> imgItem;                  ///< Something that lies on it.
@@ -121,14 +115,6 @@ public:
     engine::Vec2 LocalPos() const;  ///< The middle of its centre cell, among the cells.
     engine::Vec3 CenterWorldPos() const { return imgIcon->object().Position(); }
 
-    void HandlePointerDown(engine::PointerEvent&) override;
-    void HandlePointerClick(engine::PointerEvent&) override;
-    void HandleSubmit(engine::PointerEvent&) override;
-    void HandleBeginDrag(engine::PointerEvent&) override;
-    void HandleDrag(engine::PointerEvent&) override;
-    void HandleEndDrag(engine::PointerEvent&) override;
-    void HandleSelect(engine::PointerEvent&) override;
-
 private:
     using Cell = Ref<MoveOutGridElement>;
     Cell CurGridElement() const;
@@ -146,7 +132,8 @@ private:
     engine::Vec2 minLimit, maxLimit;  // the corners of that
     engine::Vec2 pulledTo;            // where the hand has it; the picture lags behind
     bool IsMoveing = false;           // by itself, to a cell
-    DESCRIBE(MoveOutItem, (Component), (imgIcon, imgItem, imgUpDown, imgLeftRight, imgOnSelect))
+    using Base = TouchedView<MoveOutItem, MoveOutCtrl>;
+    DESCRIBE(MoveOutItem, (Base), (imgIcon, imgItem, imgUpDown, imgLeftRight, imgOnSelect))
 };
 
 using MoveOutPanel = PuzzleLevelPanel<class MoveOutCtrl, SObj_MoveOutLevel>;
@@ -160,21 +147,20 @@ public:
 
     // ---- what the player does with a block ----
 
+    void OnPressItem(MoveOutItem&) { PlayPointerDownSound(); }
     void OnClickItem(MoveOutItem&, engine::Vec2 pointer);  ///< Takes it up, or lays it down.
+    void OnSubmitItem(MoveOutItem&);
     void PickupItem(MoveOutItem&, engine::Vec2 pointer);
     void PickdownItem();
     void CannelPickupItem();
-    void OnBeginDrag(MoveOutItem&, engine::Vec2 pointer);
+    void OnDragStart(MoveOutItem&, const engine::PointerEvent&);
+    void OnDrag(MoveOutItem& item, engine::Vec2 pointer) {
+        if (Holds(item)) Drag(pointer);
+    }
     void Drag(engine::Vec2 pointer);
-    void OnEndDrag(MoveOutItem&);
-    void OnSelectItem(MoveOutItem&);
+    void OnDragEnd(MoveOutItem&);
+    void OnSelect(MoveOutItem&);
     bool Holds(const MoveOutItem& item) const { return curPickupItem.Get() == &item; }
-
-    // A gamepad's arrow buttons. They move what is held; the right stick moves what is selected.
-    void OnMoveUp() { OnGamepadDoMove({0, 1}); }
-    void OnMoveDown() { OnGamepadDoMove({0, -1}); }
-    void OnMoveLeft() { OnGamepadDoMove({-1, 0}); }
-    void OnMoveRight() { OnGamepadDoMove({1, 0}); }
 
     void OnMoveItem(MoveOutItem&);      ///< It moves by itself,
     void OnMoveItemDone(MoveOutItem&);  ///< and lies still again.
@@ -197,14 +183,11 @@ public:
 
 private:
     void SetPickupItem(Ref<MoveOutItem>);
-    void OnGamepadDoMove(engine::Vec2 direction);
     engine::Vec2 ToBoard(engine::Vec2 pointer) const;
     Ref<MoveOutItem> curSelectItem, curPickupItem;
     engine::Vec2 startDragDisPos;  // from the held block to the pointer
     bool isDragging = false;
-    bool hasPushed = false;  // by the right stick, which hasn't come back yet
-    DESCRIBE(MoveOutCtrl, (MoveOutPanel),
-             (gridLayout, elementPool, itemPool, exitItem, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight))
+    DESCRIBE(MoveOutCtrl, (MoveOutPanel), (gridLayout, elementPool, itemPool, exitItem))
 };
 
 }  // namespace Puzzle

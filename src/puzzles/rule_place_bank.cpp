@@ -109,10 +109,10 @@ void RulePlaceInPanelCtrl::OnDrop(RulePlaceInPanelView& onto) {
         rest = {};
     } else if (other) {
         aloft.Lift(*slot->piece, slot->piece->LocalScale());
-        aloft.Land(*slot->piece, before->object().Position(), {}, timeItemToItem);
+        aloft.Land(*slot->piece, before->object().Position(), {}, PiecesAloft::Way(timeItemToItem));
         other->SetSlot(nullptr);
     }
-    aloft.Land(*from->piece, slot->object().Position(), rest, timeItemToItem);
+    aloft.Land(*from->piece, slot->object().Position(), rest, PiecesAloft::Way(timeItemToItem));
     thing->SetSlot(slot);
     if (other && before) other->SetSlot(before);
 }
@@ -121,14 +121,14 @@ void RulePlaceInPanelCtrl::OnLetGo() {
     auto from = EmptyHand();
     if (!from) return;
     auto thing = from->Thing();
-    aloft.Land(*from->piece, thing->object().Position(), InRound([this] { Rest(); }), timeItemToBank);
+    aloft.Land(*from->piece, thing->object().Position(), InRound([this] { Rest(); }), PiecesAloft::Way(timeItemToBank));
     thing->SetSlot(nullptr);
 }
 
 void RulePlaceInPanelCtrl::SendHome(RulePlaceInPanelItem& thing, PiecesAloft::Arrived arrived) {
     auto& piece = *thing.CurSlot->piece;
     aloft.Lift(piece, piece.LocalScale());
-    aloft.Land(piece, thing.object().Position(), std::move(arrived), timeItemToBank);
+    aloft.Land(piece, thing.object().Position(), std::move(arrived), PiecesAloft::Way(timeItemToBank));
     thing.SetSlot(nullptr);
 }
 

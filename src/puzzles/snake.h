@@ -63,10 +63,10 @@ public:
     std::string markStep = "WeedsSnakeStep", markFinished = "WeedsSnakeFinish";
     Event<> eventOnBeginGame, eventCorrect, eventWrong, eventFinished;
     int curCount = 0;      ///< Rows that are done.
-    Ref<QvSystem::AchievementCheckCount> achievementChecker;  ///< Hears at the win how often it went wrong.
     int curFailCount = 0;  ///< Earlier games included.
     QvTool::SoundReference switchPosSound;
-    Ref<QvTool::SoundPlay> sp;  ///< While it sounds, no second one begins.
+    Ref<QvSystem::AchievementCheckCount> achievementChecker;  ///< Hears at the win how often it went wrong.
+    Ref<QvTool::SoundPlay> sp;                                ///< While it sounds, no second one begins.
 
     int targetCount() const { return int(rows.size()); }
     void Begin();
@@ -82,8 +82,8 @@ private:
     void Finished();
     DESCRIBE(WeedsSnakeCtrl, (Component),
              (rows, beginOStart, finishDelay, freeCamOnFinished, hideUiElementOnStart, markStep, markFinished,
-              eventOnBeginGame, eventCorrect, eventWrong, eventFinished, curCount, curFailCount, achievementChecker, switchPosSound, Begin,
-              PlaySwitchSound))
+              eventOnBeginGame, eventCorrect, eventWrong, eventFinished, curCount, curFailCount, achievementChecker,
+              switchPosSound, Begin, PlaySwitchSound))
 };
 
 }  // namespace Puzzle

@@ -118,7 +118,8 @@ bool SObj_SudokuLevel::IsSolved() {
     for (auto type : {SudokuArrayType::Row, SudokuArrayType::Column, SudokuArrayType::Square})
         for (int num = 1; num <= 9; num++) {
             std::vector<int> digits;
-            for (auto& place : GetPlaces(type, num)) digits.push_back(GetSortingElement(place.row, place.col)->number());
+            for (auto& place : GetPlaces(type, num))
+                digits.push_back(GetSortingElement(place.row, place.col)->number());
             if (!IsRight(digits)) return false;
         }
     return true;
@@ -153,8 +154,6 @@ void SObj_RandomSudokuLevel::OnCreateInscanceLevel(SObj_SudokuLevel& level) {
 }
 
 // ---- a digit --------------------------------------------------------------------------------------------------------
-
-static SudokuCtrl& Panel() { return *SudokuCtrl::instance(); }
 
 void SudokuItem::SetUpDefaults() {
     ScrollChildItemOf::SetUpDefaults();
@@ -222,19 +221,10 @@ void SudokuItem::RefreshToCache() {
     parent->object().SetLocalPosition({});
 }
 
-void SudokuItem::HandlePointerDown(PointerEvent&) {
-    if (!Panel().inputState() || Panel().IsMoveing()) return;
-    CanInput() ? Panel().PlayPointerDownSound() : PuzzlePanelBase::PlayDisableSound();
-}
 void SudokuItem::HandlePointerClick(PointerEvent& event) {
     bool isFinger = event.pointer > 0;  // which can't hold what it doesn't touch
-    if (event.button == 0 && !event.dragging && !isFinger) Panel().OnClick(*this);
+    if (!isFinger) TouchedView::HandlePointerClick(event);
 }
-void SudokuItem::HandleSubmit(PointerEvent&) { Panel().OnClick(*this); }
-void SudokuItem::HandleBeginDrag(PointerEvent& event) { Panel().OnBeginDrag(*this, event); }
-void SudokuItem::HandleDrag(PointerEvent& event) { Panel().OnDrag(*this, event.position); }
-void SudokuItem::HandleEndDrag(PointerEvent& event) { Panel().OnEndDrag(*this, event.position); }
-void SudokuItem::HandleSelect(PointerEvent&) { Panel().OnSelect(*this); }
 
 // ---- lines ----------------------------------------------------------------------------------------------------------
 
@@ -250,12 +240,13 @@ void SudokuArrow::Refresh(bool state, int num) {
     number = num;
 }
 void SudokuArrow::OnPointerClick() {
-    if (!Panel().inputState()) return;
-    Panel().soundOnMoveBegin.Play();
-    if (dir == Dir::RowRight) Panel().MoveRowWithArrow(1, number);
-    if (dir == Dir::RowLeft) Panel().MoveRowWithArrow(-1, number);
-    if (dir == Dir::ColUp) Panel().MoveColWithArrow(1, number);
-    if (dir == Dir::ColDown) Panel().MoveColWithArrow(-1, number);
+    auto& panel = *SudokuCtrl::instance();
+    if (!panel.inputState()) return;
+    panel.soundOnMoveBegin.Play();
+    if (dir == Dir::RowRight) panel.MoveRowWithArrow(1, number);
+    if (dir == Dir::RowLeft) panel.MoveRowWithArrow(-1, number);
+    if (dir == Dir::ColUp) panel.MoveColWithArrow(1, number);
+    if (dir == Dir::ColDown) panel.MoveColWithArrow(-1, number);
 }
 
 std::string SudokuCtrl::SudokuArray::GetName() const { return EnumTools::NameOf(type) + std::to_string(num); }
@@ -325,7 +316,7 @@ void SudokuCtrl::CheckSingle() {
 // ---- the panel ------------------------------------------------------------------------------------------------------
 
 bool SudokuCtrl::IsLock(const SudokuElement& element) {
-    auto& level = *Panel().curLevel;
+    auto& level = *instance()->curLevel;
     return level.GetRowLockState(element.row) && level.GetColLockState(element.colume);
 }
 
@@ -372,28 +363,31 @@ bool SudokuCtrl::OnBeginMoveScroll(Vec2 delta, Vec2 pos, SudokuItem& item) {
     if (!inputState() || IsMoveing()) return false;
     bool isHor = std::abs(delta.x) > std::abs(delta.y);
     if (isHor ? !item.CanMoveRow() : !item.CanMoveCol()) return false;
-    scrollCtrl->SetItems(isHor ? GetItems(SudokuArrayType::Row, item.SourceRow)
-                               : GetItems(SudokuArrayType::Column, item.SourceCol),
-                         isHor);
+    scrollCtrl->SetItems(
+        isHor ? GetItems(SudokuArrayType::Row, item.SourceRow) : GetItems(SudokuArrayType::Column, item.SourceCol),
+        isHor);
     scrollCtrl->OnBeginDrag(pos);
     return true;
 }
 
-void SudokuCtrl::OnBeginDrag(SudokuItem& item, const PointerEvent& event) {
-    if (event.button == 0 && OnBeginMoveScroll(event.position - event.pressPosition, event.pressPosition, item))
-        dragItem = item;
+void SudokuCtrl::OnPressItem(SudokuItem& item) {
+    if (inputState() && !IsMoveing()) item.CanInput() ? PlayPointerDownSound() : PlayDisableSound();
+}
+
+void SudokuCtrl::OnDragStart(SudokuItem& item, const PointerEvent& event) {
+    if (OnBeginMoveScroll(event.position - event.pressPosition, event.pressPosition, item)) dragItem = item;
 }
 void SudokuCtrl::OnDrag(SudokuItem& item, Vec2 pos) {
     if (dragItem == Ref(item)) scrollCtrl->OnDrag(pos);
 }
-void SudokuCtrl::OnEndDrag(SudokuItem& item, Vec2 pos) {
+void SudokuCtrl::OnDragEnd(SudokuItem& item) {
     if (dragItem != Ref(item)) return;
     dragItem = nullptr;
-    scrollCtrl->OnEndDrag(pos);
+    scrollCtrl->OnEndDrag({});
     CannelPickItem();
 }
 
-void SudokuCtrl::OnClick(SudokuItem& item) {
+void SudokuCtrl::OnSubmitItem(SudokuItem& item) {
     if (!inputState() || dragItem) return;
     if (curPickItem || item.CanInput()) SetPickItem(curPickItem ? nullptr : Ref(item));
 }
@@ -428,10 +422,10 @@ void SudokuCtrl::OnSelect(SudokuItem& item) {
     if (doFinished) return;
     curSelectedItem = item;
     auto place = item.object().Position();
+    Show(tHorSelector, item.CanMoveRow());  // before it is placed: its first layout would take it back
+    Show(tVerSelector, item.CanMoveCol());
     if (tHorSelector) tHorSelector->SetPosition({tHorSelector->Position().x, place.y, place.z});
     if (tVerSelector) tVerSelector->SetPosition({place.x, tVerSelector->Position().y, place.z});
-    Show(tHorSelector, item.CanMoveRow());
-    Show(tVerSelector, item.CanMoveCol());
     if (IsGamepad()) MoveCursor(place, 0.1f);
 }
 
@@ -450,8 +444,8 @@ void SudokuCtrl::OnNavigate(Vec2 vec) {
     };
     look(QvTool::CursorManager::State_Default);
     LaunchForWaitSecond(*this, 0.1f, InRound([=, this] {
-                            if (curPickItem) look(QvTool::CursorManager::State_Pressed);
-                        }));
+        if (curPickItem) look(QvTool::CursorManager::State_Pressed);
+    }));
 }
 bool SudokuCtrl::OnBackPrevious() {
     bool holds = bool(curPickItem);

@@ -4,10 +4,11 @@
 #include "puzzles/framework/board.h"
 #include "puzzles/framework/grid.h"
 #include "puzzles/framework/openers.h"
+#include "puzzles/framework/touched_view.h"
 #include "ui/looping_rows.h"
 
-/// Nine times nine digits, of which some rows or columns have slid away. What leaves a line at one end comes in again at
-/// the other. The puzzle is solved when every row, column and box holds nine digits.
+/// Nine times nine digits, of which some rows or columns have slid away. What leaves a line at one end comes in again
+/// at the other. The puzzle is solved when every row, column and box holds nine digits.
 namespace Puzzle {
 
 struct SudokuElement : BaseElement {
@@ -39,7 +40,7 @@ class SObj_SudokuLevel : public SObj_BaseGridOf<SudokuElement> {
 public:
     using Element = SudokuElement;
     std::array<bool, 9> lockStateRow{}, lockStateColume{};
-    std::array<int, 9> slid{};              ///< How far each row begins from its place; each column, where no row can move.
+    std::array<int, 9> slid{};  ///< How far each row begins from its place; each column, where no row can move.
     std::map<int, Cell> dictSortingElement;  ///< By the place where they lie now.
 
     void SetLockState(bool isHor, int num, bool stateLock) {
@@ -90,14 +91,7 @@ protected:
 };
 
 /// The view of a place. What it shows slides away with its line.
-class SudokuItem : public QvTool::ScrollChildItemOf<SudokuItem>,
-                   public engine::PointerDownHandler,
-                   public engine::PointerClickHandler,
-                   public engine::SubmitHandler,
-                   public engine::BeginDragHandler,
-                   public engine::DragHandler,
-                   public engine::EndDragHandler,
-                   public engine::SelectHandler {
+class SudokuItem : public TouchedView<SudokuItem, class SudokuCtrl, QvTool::ScrollChildItemOf<SudokuItem>> {
 public:
     Ref<engine::Image> imgIcon, imgIconOutline, imgSlot;
     Ref<Object> goRightRow, goRightCol, goRightSqu;  ///< Show while that unit is in order.
@@ -129,18 +123,13 @@ public:
     void RefreshToCache() override;
     void SetUpDefaults() override;
 
-    void HandlePointerDown(engine::PointerEvent&) override;
     void HandlePointerClick(engine::PointerEvent&) override;
-    void HandleSubmit(engine::PointerEvent&) override;
-    void HandleBeginDrag(engine::PointerEvent&) override;
-    void HandleDrag(engine::PointerEvent&) override;
-    void HandleEndDrag(engine::PointerEvent&) override;
-    void HandleSelect(engine::PointerEvent&) override;
 
 private:
     void RefreshRight(Ref<Object> mark, bool& legal, bool state);
     void PlayLock();
-    DESCRIBE(SudokuItem, (QvTool::ScrollChildItemOf<SudokuItem>),
+    using Base = TouchedView<SudokuItem, SudokuCtrl, QvTool::ScrollChildItemOf<SudokuItem>>;
+    DESCRIBE(SudokuItem, (Base),
              (imgIcon, imgIconOutline, imgSlot, goRightRow, goRightCol, goRightSqu, imgLock, selectable,
               goParticleOnRight))
 };
@@ -207,10 +196,12 @@ public:
     // ---- the player's hand ----
 
     bool OnBeginMoveScroll(engine::Vec2 delta, engine::Vec2 pos, SudokuItem&);
-    void OnBeginDrag(SudokuItem&, const engine::PointerEvent&);
+    void OnPressItem(SudokuItem&);
+    void OnDragStart(SudokuItem&, const engine::PointerEvent&);
     void OnDrag(SudokuItem&, engine::Vec2 pos);
-    void OnEndDrag(SudokuItem&, engine::Vec2 pos);
-    void OnClick(SudokuItem&);  ///< Takes hold of its line, or lets go.
+    void OnDragEnd(SudokuItem&);
+    void OnClickItem(SudokuItem& item, engine::Vec2) { OnSubmitItem(item); }
+    void OnSubmitItem(SudokuItem&);  ///< Takes hold of its line, or lets go.
     void CannelPickItem() { SetPickItem({}); }
     void OnSelect(SudokuItem&);
 

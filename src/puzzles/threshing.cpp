@@ -126,7 +126,7 @@ void ThreshingRiceCtrl::CountBeat() {
     if (currentHitCount == hitCountToNextStep) {
         isBeginHit = isThreshing = false;
         PM_Extensions::SetState(fsmCtrl, "FinishHit");
-    } else if (currentHitCount == hitCountToFinish) {
+    } else if (runs == 2 && currentHitCount == hitCountToFinish) {
         PM_Extensions::SetState(fsmCtrl, "FinishHit2");
     }
 }

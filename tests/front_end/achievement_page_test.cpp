@@ -2,6 +2,7 @@
 
 #include "front_end/achievement_cards.h"
 #include "front_end/collection_book.h"
+#include "front_end/status_display.h"
 #include "tests/stage.h"
 #include "tool_core/time/game_clock.h"
 #include "ui/popup_windows.h"
@@ -49,6 +50,18 @@ TEST_F(AchievementPage, ComesAsOneCardAfterAnother) {
     EXPECT_EQ(Card(), "");
 }
 
+TEST_F(AchievementPage, MayShowAllCardsAtOnce) {
+    auto& cards = *UIAchievementPopCtrl::instance;
+    cards.allowMutiple = true;
+    for (auto ids : {std::vector{"MainQuestS", "Fall3", "Fall6"}, {"Winter5"}}) {
+        for (auto id : ids) Reach(id);
+        stage.Step(0.25f, 4);
+        EXPECT_EQ(cards.itemPool.GetActiveList().size(), ids.size());
+        stage.Step(0.25f, 12);
+        EXPECT_EQ(cards.itemPool.GetActiveList().size(), 0u);
+    }
+}
+
 TEST_F(AchievementPage, LeavesTheNextCardItsTimeWhenOneIsSentAway) {
     for (auto id : {"MainQuestS", "Fall3"}) Reach(id);
     stage.Step(0.1f, 5);
@@ -87,4 +100,18 @@ TEST_F(AchievementPage, ShowsOneSeasonAndTellsASecretOnceItIsReached) {
     EXPECT_EQ(secret.txtName->text, "Stayed to the End");
     EXPECT_EQ(secret.txtDate->text, "2024-05-12");
     EXPECT_EQ(secret.imgIcon->sprite, engine::Load<engine::Sprite>("ui/clover"));
+}
+
+TEST_F(AchievementPage, TurnsToWhatATappedCardTells) {
+    stage["Canvas"].Add<UIMainPanel>();
+    auto book = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(
+        engine::LoadTemplate("season/book.template")->Get<GameFlow::UICollectionPanel>());
+    book->OpenAchievement();
+    for (auto [id, group] : {std::pair("Winter5", 4), {"CrewMembers", 0}}) {
+        Reach(id);
+        stage.Step(0.25f, 4);
+        stage.Click(stage["Achievement card/Card"]);
+        EXPECT_EQ(book->panelAchievement->CurGroup(), group) << id;
+        stage.Step(0.25f, 8);
+    }
 }

@@ -60,6 +60,11 @@ TEST(PauseButton, LeavesItsPlaceAndComesBack) {
     stage.Step(0.25f);
     EXPECT_EQ(pause.Parent()->name, "Status");
     EXPECT_EQ(pause.Get<engine::UIRect>()->AnchoredPosition(), engine::Vec2(40, 20));
+    UIGamePauseButton::SetState(true, 0);
+    UIGamePauseButton::SetState(false, 0.3f);
+    UIGamePauseButton::SetState(true, 0);  // the next game begins at once
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(pause.Parent()->name, "Game");
     UIGamePauseButton::SetState(true, 0.3f);
     engine::world.Destroy(pause);
     stage.Step(0.5f, 2);

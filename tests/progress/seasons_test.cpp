@@ -37,6 +37,22 @@ TEST(Start, CallsBackEverybodyWhoAskedMeanwhile) {
     EXPECT_EQ(log, "first, second, ");
 }
 
+TEST(Start, LeavesNewsOfAchievementsToTheFirstSave) {
+    Stage stage;
+    DynamicManager::LoadGlobal();
+    stage.Step(0, 30);
+    int saves = 0;
+    DynamicManager::eventOnSave.Add({}, [&] { saves++; });
+    for (bool isFirst : {true, false}) {
+        for (auto record : {"AchievementData", "StatisticsData"}) QvTool::LocalTools::DeleteLocalData(record);
+        DynamicManager::NeedSave = true;
+        DynamicManager::SaveData();
+        EXPECT_EQ(QvTool::LocalTools::HasKey("AchievementData"), isFirst);
+        EXPECT_TRUE(QvTool::LocalTools::HasKey("StatisticsData"));
+    }
+    EXPECT_EQ(saves, 2);
+}
+
 TEST(Rooms, NeverTouchThePlayersProgress) {
     Stage stage;
     DynamicManager::LoadGlobal();

@@ -35,4 +35,8 @@ TEST(ExchangeWindow, AsksForTheSameUntilTheProgramEnds) {
     UIExchangePanel::instance()->selectionTarget->DoClickEvent();
     EXPECT_EQ(data.GetItemCount("F_Shizi"), 1);
     EXPECT_EQ(data.GetItemCount("F_Apple"), 0);
+    stage.Step(0.25f, 8);
+    open();  // the crow may have another one
+    stage.Step(0.25f, 4);
+    EXPECT_TRUE(UIExchangePanel::instance()->object().ActiveInScene());
 }

@@ -29,32 +29,62 @@ static const bool known = ProveLevels<SObj_JigsawLevel>([](SObj_JigsawLevel& lev
     return "";
 });
 
-TEST(TornCloud, IsWholeOnceEachPieceLiesInItsPlace) {
-    Stage stage("puzzles/Jigsaw");
-    stage.Step();
-    auto open = [&] {
+/// The room in which clouds are mended, with nine pieces on the table.
+struct TornCloud : testing::Test {
+    Stage stage{"puzzles/Jigsaw"};
+    TornCloud() {
+        stage.Step();
+        Open();
+    }
+    void Open() {
         stage.Get<PuzzleOpener>("Nine pieces").OnPointerClick();
         stage.Step(0.25f, 4);
-    };
-    open();
-    auto& panel = *JigsawCtrl::instance();
-    auto place = [&](int index) { return panel.itemPool.GetItemSafe(index); };
-    auto tap = [&](int index) {
-        panel.OnClickItem(*place(index), place(index)->object().Position().xy());
+    }
+    static JigsawCtrl& Panel() { return *JigsawCtrl::instance(); }
+    static JigsawItem& Place(int index) { return *Panel().itemPool.GetItemSafe(index); }
+    static engine::Vec2 At(int index) { return Place(index).object().Position().xy(); }
+    void Tap(int index) {
+        Panel().OnClickItem(Place(index), At(index));
         stage.Step(0.05f, 6);
-    };
-    tap(0);
-    panel.HidePanel();  // with a piece in hand
+    }
+};
+
+TEST_F(TornCloud, IsWholeOnceEachPieceLiesInItsPlace) {
+    Tap(0);
+    Panel().HidePanel();  // with a piece in hand
     stage.Step(0.25f, 4);
-    open();
-    EXPECT_FALSE(panel.curPickUpItem);
+    Open();
+    EXPECT_FALSE(Panel().curPickUpItem);
 
     for (int index = 0; index < 9; index++)
         for (int from = index + 1; from < 9; from++)
-            if (place(from)->curElement() == index) {
-                EXPECT_FALSE(panel.doFinished);
-                tap(from);
-                tap(index);
+            if (Place(from).curElement() == index) {
+                EXPECT_FALSE(Panel().doFinished);
+                Tap(from);
+                Tap(index);
             }
-    EXPECT_TRUE(panel.doFinished);
+    EXPECT_TRUE(Panel().doFinished);
+}
+
+TEST_F(TornCloud, ObeysTheFingerThatHasLiftedAPiece) {
+    auto first = stage.Touch(0), second = stage.Touch(1);
+    auto drag = [&](TestTouch& finger, int to) {
+        finger.Move(At(to));
+        stage.Step(0.05f, 4);
+    };
+    auto before = std::pair(Place(0).curElement(), Place(1).curElement());
+    first.Press(At(0));
+    stage.Step(0.05f, 4);
+    drag(first, 3);
+    second.Press(At(4));
+    stage.Step(0.05f, 4);
+    drag(second, 5);
+    EXPECT_LT(Distance(Place(0).piece->Position().xy(), At(3)), 1);
+    second.Release(At(5));
+    stage.Step(0.05f, 6);
+    ASSERT_EQ(Panel().curPickUpItem.Get(), &Place(0));
+    drag(first, 1);
+    first.Release(At(1));
+    stage.Step(0.05f, 6);
+    EXPECT_EQ(std::pair(Place(1).curElement(), Place(0).curElement()), before);
 }

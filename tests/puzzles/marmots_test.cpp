@@ -1,6 +1,10 @@
 #include "puzzles/marmots.h"
 
+#include "engine/data/assets.h"
+#include "scene_play/item_manager.h"
 #include "tests/stage.h"
+#include "tool_core/time/game_clock.h"
+#include "ui/popup_windows.h"
 
 using namespace Puzzle;
 using GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::GamePlayInputType, GameInput::InputMode;
@@ -10,6 +14,7 @@ struct Millet : testing::Test {
     Stage stage{"puzzles/Marmots"};
     WhacAMoleCtrl& game = *WhacAMoleCtrl::instance();
     Millet() {
+        GameInputManager::Load();
         game.showTimeRange = {500, 500};
         game.tableDiff = {};
         stage.Step();
@@ -146,4 +151,51 @@ TEST_F(Millet, TheDeviceCanChangeInTheMiddle) {
         GameInputManager::SetInputMode(InputMode::KeyboardMouse);
         EXPECT_EQ(GamePlayInput::curInputType(), GamePlayInputType::Puzzle_Cursor);
     }
+}
+
+TEST_F(Millet, TheGamepadCanPause) {
+    stage["Home"].SetActive(false);  // it has that key in the hall
+    GamePlayInput::SwitchAction(GamePlayInputType::GamePlay);
+    stage["Sound"].Add<GameFlow::ItemManager>();
+    engine::world.Copy(*engine::LoadTemplate("season/status-display"), &stage["Canvas"]);
+    QvTime::Load();
+    stage.Step(0.25f, 3);
+    auto pressStart = [&] {
+        stage.Pad().Press("start");
+        stage.Step(0.01f);
+        stage.Pad().Release("start");
+        stage.Step(0.25f, 4);
+        return QvTool::UIPopupWindowCtrl::HasWindow();
+    };
+    GameInputManager::SetInputMode(InputMode::GamePad);
+    Begin();
+    stage.Step();
+    EXPECT_TRUE(pressStart());
+    WhacAMoleGamepadTrigger::First()->curType = WhacAMoleCtrl::BtnType::North;  // means nothing to the window
+    Press(true);
+    EXPECT_EQ(game.curHitCount, 0);  // not through the window
+    EXPECT_FALSE(pressStart());
+    Press(true);
+    EXPECT_EQ(game.curHitCount, 1);
+}
+
+TEST_F(Millet, AWindowKeepsItsKeys) {
+    auto& letter = engine::world.NewObject("Letter", &stage["Windows"]);
+    letter.SetActive(false);
+    letter.Add<QvTool::UIPopupWindowPanel>();
+    letter.Add<GameInput::GamePlaySwitch>().inputType = GamePlayInputType::Illustration;
+
+    GameInputManager::SetInputMode(InputMode::GamePad);
+    Begin();
+    QvTool::UIPopupWindowCtrl::OpenDialogByWindow(letter);
+    for (auto device : {InputMode::KeyboardMouse, InputMode::GamePad}) {
+        EXPECT_EQ(GamePlayInput::curInputType(), GamePlayInputType::Illustration);
+        GameInputManager::SetInputMode(device);
+    }
+    EXPECT_EQ(GamePlayInput::curInputType(), GamePlayInputType::Illustration);
+    QvTool::UIPopupWindowCtrl::HideCurrent();
+    Press(true);
+    EXPECT_EQ(game.curHitCount, 1);
+    GameInputManager::SetInputMode(InputMode::Touch);
+    EXPECT_EQ(GamePlayInput::curInputType(), GamePlayInputType::Puzzle_Cursor);
 }

@@ -1,5 +1,6 @@
 #include "puzzles/pickle_jar.h"
 
+#include "achievements/achievement_manager.h"
 #include "scene_play/item_bar.h"
 #include "tests/stage.h"
 
@@ -11,8 +12,10 @@ struct GrannysJar : testing::Test {
         {"name": "Jar", "parts": ["engine.BoxCollider",
             {"Flow_OnDropItems": {"itemInfos": [{"collectionId": "Mooli"}, {"collectionId": "Pear"}, {"collectionId": "Egg"}],
                 "eventOnDrop": [{"on": "Jar", "call": "OnDropItem"}], "eventOnRecover": [{"on": "Jar", "call": "OnRecoverItem"}],
-                "eventOnDropFailed": [{"on": "Jar", "call": "OnFailed"}, {"on": "Jar", "call": "HideAll"}]}},
-            {"Puzzle.PickleJar": {"configs": [["Mooli", "items/Mooli"], ["Pear", "items/Pear"], ["Egg", "items/Egg"]]}}],
+                "eventOnDropFailed": [{"on": "Jar", "call": "OnFailed"}, {"on": "Jar", "call": "HideAll"}],
+                "eventOnDropDone": [{"on": "Jar", "call": "OnFinished"}]}},
+            {"Puzzle.PickleJar": {"achievementId": "Winter2", "achCondition": {"conditionType": "Mark", "markId": "Recipe"},
+                "configs": [["Mooli", "items/Mooli"], ["Pear", "items/Pear"], ["Egg", "items/Egg"]]}}],
          "children": [
             {"name": "1", "active": false, "parts": ["engine.SpriteRenderer", "Sprite2dAnimationAdapterGroup", "Puzzle.PickleItem"]},
             {"name": "2", "active": false, "parts": ["engine.SpriteRenderer", "Sprite2dAnimationAdapterGroup", "Puzzle.PickleItem"]},
@@ -58,4 +61,19 @@ TEST_F(GrannysJar, ShowsWhatLiesInIt) {
     Put("Mooli"), Put("Pear"), Put("Egg");
     stage.Step();
     EXPECT_EQ(Seen(), "items/Mooli items/Pear items/Egg ");
+}
+
+TEST_F(GrannysJar, PraisesWhoKnowsTheRecipeAndNeedsNoSecondTry) {
+    stage.Step();
+    auto& jar = stage.Get<Puzzle::PickleJar>("Jar");
+    auto isPraised = [] { return QvSystem::AchievementManager::instance()->IsFinishedAch("Winter2"); };
+    Put("Mooli"), Put("Pear"), Put("Egg");
+    EXPECT_FALSE(isPraised());
+    CollectionData::instance().MarkItem("Recipe", 1);
+    jar.failedCount = 1;
+    jar.OnFinished();
+    EXPECT_FALSE(isPraised());
+    jar.failedCount = 0;
+    jar.OnFinished();
+    EXPECT_TRUE(isPraised());
 }

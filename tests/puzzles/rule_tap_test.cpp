@@ -1,5 +1,6 @@
 #include "puzzles/rule_tap.h"
 
+#include "engine/render/camera.h"
 #include "progress/collection_data.h"
 #include "tests/stage.h"
 
@@ -52,4 +53,23 @@ TEST_F(VillageGate, TakesBackAndWaits) {
     EXPECT_EQ(Tap({"Lantern"}), "");
     gate.SetInternalInput(true);
     EXPECT_EQ(Tap({"Lantern", "Drum", "Gong"}), "+Lantern+Drum+Gong won");
+}
+
+TEST(GateWhereXiSulks, CanBeBegunAgain) {
+    Stage stage("puzzles/RuleTap");
+    stage.Step();
+    for (int game : {1, 2}) {
+        for (auto thing : {"Dark lantern", "Drum", "Gong of the gate", "Firecrackers"}) {
+            auto middle = stage.Get<engine::Collider>(thing).Bounds().Centre();
+            stage.Click(engine::Camera::Main()->ToPixels(engine::Vec3(middle)));
+        }
+        stage.Step(0.25f, 12);
+        EXPECT_TRUE(stage["Lights of the gate"].Active()) << game;
+        EXPECT_FALSE(stage.Get<engine::BoxCollider>("Xi").Enabled()) << game;
+        stage.Get<RuleTapCtrl>("Xi").BeginGame();
+        stage.Step();
+        EXPECT_FALSE(stage["Lights of the gate"].Active()) << game;
+        EXPECT_TRUE(stage.Get<engine::BoxCollider>("Xi").Enabled()) << game;
+        EXPECT_EQ(stage["Xi/Figure"].LocalPosition().x, 0) << game;
+    }
 }

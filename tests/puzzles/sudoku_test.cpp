@@ -96,7 +96,8 @@ struct SudokuRoom : testing::Test {
     }
     std::string Row(int row) {
         std::string digits;
-        for (auto& item : panel().GetItems(SudokuArrayType::Row, row)) digits += std::to_string(item->element->number());
+        for (auto& item : panel().GetItems(SudokuArrayType::Row, row))
+            digits += std::to_string(item->element->number());
         return digits;
     }
 };
@@ -137,6 +138,30 @@ TEST_F(SudokuRoom, SlidesOnlyWhatIsOpen) {
     panel().MoveCol(1, 3);
     stage.Step(0.25f, 2);
     EXPECT_EQ(Row(4)[2], before[2]);  // up
+}
+
+TEST_F(SudokuRoom, MarksWhatTheSelectedDigitCanSlide) {
+    panel().OnSelect(*panel().allItems.At(2, 7));
+    stage.Step();
+    auto cell = Cell(2, 7).Position();
+    EXPECT_NEAR(panel().tHorSelector->Position().y, cell.y, 1);
+    EXPECT_NEAR(panel().tVerSelector->Position().x, cell.x, 1);
+}
+
+/// A thumb isn't steady: on its way the stick may point elsewhere for a moment.
+TEST_F(SudokuRoom, SlidesOncePerPush) {
+    auto pad = stage.Pad();
+    pad.LeftStick({0.1f, 0});
+    stage.Step(0.25f, 4);
+    level->MoveMapH(5, 5);
+    Begin({level});
+    panel().OnSelect(*panel().allItems.At(5, 5));
+    auto digits = Row(5);
+    for (engine::Vec2 to : {engine::Vec2(1, 0), engine::Vec2(0.8f, 0.6f), engine::Vec2(1, 0.1f), engine::Vec2()}) {
+        pad.RightStick(to);
+        stage.Step(0.25f, 2);
+    }
+    EXPECT_EQ(Row(5), digits.substr(8) + digits.substr(0, 8));
 }
 
 TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {

@@ -104,3 +104,15 @@ TEST_F(Harvest, HasNoSecondRunWithoutFurtherBunches) {
     harvest.EnableInput();
     EXPECT_EQ(Run(), "FinishHit");
 }
+
+TEST_F(Harvest, CanHaveAShorterSecondRun) {
+    harvest.hitCountToFinish = 4;
+    CutEverything();
+    Gather(9);
+    for (int tap = 1; tap <= 5; tap++) tap % 2 ? harvest.OnClickHuman1Hit() : harvest.OnClickHuman2Hit();
+    EXPECT_EQ(Run(), "BeginHit");
+    TapsUntil("FinishHit");
+    harvest.EnableInput();
+    Gather(9);
+    EXPECT_EQ(TapsUntil("FinishHit2"), 5);
+}

@@ -1,4 +1,4 @@
-"""What is heard in the fields: sickle and flails, rustling weeds, marmots."""
+"""What is heard in fields and gardens: sickle and flails, rustling weeds, marmots, tea that is packed, plants that grow."""
 from tones import *
 from touches import G, TOUCH, WOOD
 
@@ -15,6 +15,44 @@ def sickle():
 
 def sheaf():
     return Tape(.6).add(rustle(.3, 1800), 0, .7).add(knock(((150, 1, .12), (290, .5, .08))), .2, .7).save('Sheaf', TOUCH, 12, 1)
+
+
+def tea_lifted():
+    """A pressed brick in crisp paper."""
+    tape = Tape(.5).add(rustle(.16, 4200), 0, .55).add(rustle(.1, 3000), .09, .4)
+    return tape.add(knock(((430, 1, .05), (900, .4, .03))), .02, .5).save('TeaLifted', TOUCH - 1, 10, 1)
+
+
+def tea_packed():
+    """It slips into a tin, which hums a little."""
+    tape = Tape(.7).add(rustle(.08, 2600), 0, .35).add(knock(((230, 1, .1), (470, .6, .07), (1180, .15, .12))), .05, .9)
+    return tape.add(bell(880, .5, ((1, 1, 1), (2.3, .3, .5))), .05, .06).save('TeaPacked', TOUCH, 12, 1)
+
+
+def tin_closed():
+    """The lid slides down along its edge and meets the rim."""
+    air = rustle(.2, 1300, lambda part: part ** 2)
+    thump = knock(((140, 1.1, .2), (310, .8, .13), (720, .4, .09), (1530, .2, .14)), .4)
+    return Tape(1.1).add(air, 0, .5).add(thump, .19).add(bell(620, .8, ((1, 1, 1), (2.1, .4, .5))), .19, .07).save('TinClosed', -23, 16, 1)
+
+
+def grow(name, notes):
+    """Leaves rustle and meet, with a note for each plant."""
+    tape = Tape(1.8).add(rustle(.3, 2500), 0, .45)
+    for i, note in enumerate(notes.split()): tape.add(string(pitch(note, G), 1, .6, 1), .06 + i * .085, .75)
+    return tape.save(name, TOUCH + 2, 20, 1)
+
+
+def three_grow(): return grow('ThreeGrow', '1 3 5')
+def four_grow(): return grow('FourGrow', '1 3 5 6')
+def five_grow(): return grow('FiveGrow', "1 3 5 6 1'")
+
+
+def shears():
+    """Three quick cuts."""
+    tape, blade = Tape(.8), knock(((2600, .7, .05), (3900, .5, .04), (1300, .3, .04)))
+    for at in (0, .15, .3): tape.add(rustle(.05, 5200), at, .5).add(blade, at + .045, .6).add(rustle(.12, 2300), at + .05, .25)
+    return tape.save('Shears', TOUCH, 8, 1)
 
 
 def flail(name, hz):

@@ -1,6 +1,7 @@
 #include "engine/ui/pointers.h"
 
 #include "engine/input/devices.h"
+#include "engine/render/screen_size.h"
 #include "engine/reset.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/handlers.h"
@@ -10,7 +11,8 @@
 
 namespace engine {
 
-static constexpr float dragThreshold = 10;  // window pixels
+/// A finger rolls while it taps, on a fine display by many pixels.
+static float DragThreshold(int pointer) { return pointer > 0 ? std::max(10.0f, screenSize.y * 0.02f) : 10; }
 
 namespace {
 
@@ -59,7 +61,7 @@ void Move(Press& press, const PointerEvent& now) {
     event.delta = now.position - event.position;
     if (event.delta == Vec2{}) return;
     if (!event.dragging) {
-        if (Distance(now.position, event.pressPosition) < dragThreshold) return;
+        if (Distance(now.position, event.pressPosition) < DragThreshold(event.pointer)) return;
         event.position = now.position;
         event.dragging = true;
         event.dragged = press.drag;

@@ -34,13 +34,13 @@ void PiecesAloft::Lift(Object& piece, Vec3 scale) {
 void PiecesAloft::Grow(Object& piece, Vec3 to) {
     auto& grow = Find(piece).grow;
     EndTween(grow);
-    grow = QvTool::QvTweenExtension::QvScaleTo(piece, to, flight);
+    grow = QvTool::QvTweenExtension::QvScaleTo(piece, to, growTime);
 }
 
-void PiecesAloft::Fly(Object& piece, Vec3 to, Arrived arrived, float seconds) {
+void PiecesAloft::Fly(Object& piece, Vec3 to, Arrived arrived, const Way& way) {
     auto& move = Find(piece).move;
     EndTween(move);
-    move = QvTool::QvTweenExtension::QvMoveTo(piece, to, seconds, std::move(arrived));
+    move = QvTool::QvTweenExtension::QvMoveTo(piece, to, way, true, std::move(arrived));
 }
 
 void PiecesAloft::Hover(Object& piece, Object& over) {
@@ -49,9 +49,9 @@ void PiecesAloft::Hover(Object& piece, Object& over) {
     Fly(piece, place + over.DirectionToScene({0, area ? area->Size().y * hoverHeight : 0, 0}));
 }
 
-void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived, float seconds) {
+void PiecesAloft::Land(Object& piece, Vec3 at, Arrived arrived, const Way& way) {
     Grow(piece, Find(piece).scale);
-    Fly(piece, at, std::move(arrived), seconds);
+    Fly(piece, at, std::move(arrived), way);
 }
 
 Vec3 PiecesAloft::HomeOf(const Object& piece) { return piece.Parent()->ToScene(Find(piece).position); }

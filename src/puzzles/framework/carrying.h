@@ -1,6 +1,7 @@
 #pragma once
-#include "engine/ui/pointer_event.h"
+#include "animation/tweener.h"
 #include "puzzles/framework/panel.h"
+#include "puzzles/framework/touched_view.h"
 
 /// Boards on which pieces are carried. A tap or a drag lifts one; it goes with the mouse or the finger, and with keys
 /// and gamepad from view to view; a second tap or the end of the drag lays it down. Whatever else the player does, it
@@ -16,13 +17,15 @@ namespace Puzzle {
 class PiecesAloft {
 public:
     using Arrived = std::function<void()>;
-    static constexpr float flight = 0.1f;  ///< Real seconds.
+    using Way = QvTool::QvTweenParams;
+    static constexpr float flight = 0.1f;          ///< Real seconds, unless told otherwise.
+    float growTime = flight, returnTime = flight;  ///< For a change of size, and for the way home.
 
     void Lift(Object& piece, engine::Vec3 scale);  ///< The first one lies on top of the others.
-    void Fly(Object& piece, engine::Vec3 to, Arrived = {}, float seconds = flight);  ///< Wherever it was flying to.
-    void Hover(Object& piece, Object& over);  ///< High enough to see what lies there.
-    void Land(Object& piece, engine::Vec3 at, Arrived = {}, float seconds = flight);  ///< Back to its own size, too.
-    void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then)); }
+    void Fly(Object& piece, engine::Vec3 to, Arrived = {}, const Way& = Way(flight));   ///< Wherever it flew before.
+    void Hover(Object& piece, Object& over);                                            ///< High enough to see below.
+    void Land(Object& piece, engine::Vec3 at, Arrived = {}, const Way& = Way(flight));  ///< And back to its own size.
+    void Return(Object& piece, Arrived then = {}) { Land(piece, HomeOf(piece), std::move(then), Way(returnTime)); }
     engine::Vec3 HomeOf(const Object& piece);                                          ///< Where it was lifted.
     void SetHome(Object& piece, engine::Vec3 localPosition, engine::Vec3 localScale);  ///< It will stay elsewhere.
     void BringHome();                                                                  ///< All of them, at once.
@@ -42,39 +45,17 @@ private:
 ///     {"Puzzle.PipeItem": {"piece": "Bamboo"}}
 /// No picture of the piece may take the pointer, or it is always on itself that a piece is laid down.
 template<class TSelf, class TPanel, class TBase>
-class CarryingView : public TBase,
-                     public engine::PointerClickHandler,
-                     public engine::SubmitHandler,
-                     public engine::BeginDragHandler,
-                     public engine::DragHandler,
-                     public engine::EndDragHandler,
-                     public engine::DropHandler,
-                     public engine::SelectHandler {
+class CarryingView : public TouchedView<TSelf, TPanel, TBase>, public engine::DropHandler {
 public:
     Ref<Object> piece;  ///< The part of it that is carried.
 
-    void HandlePointerClick(engine::PointerEvent& event) override {
-        if (event.button == 0) Panel().OnClickItem(Self(), event.position);
-    }
-    void HandleSubmit(engine::PointerEvent&) override { Panel().OnSubmitItem(Self()); }
-    void HandleBeginDrag(engine::PointerEvent& event) override {
-        if (event.button == 0) Panel().OnDragStart(Self(), event.position);
-    }
-    void HandleDrag(engine::PointerEvent& event) override {
-        if (event.button == 0) Panel().OnDrag(event.position);
-    }
-    void HandleEndDrag(engine::PointerEvent& event) override {
-        if (event.button == 0) Panel().OnDragEnd();
-    }
     void HandleDrop(engine::PointerEvent& event) override {
-        if (event.button == 0) Panel().OnDropItem(Self());
+        if (event.button == 0 && this->Panel().IsDragging(event.dragged)) this->Panel().OnDropItem(this->Self());
     }
-    void HandleSelect(engine::PointerEvent&) override { Panel().OnSelect(Self()); }
 
 private:
-    TSelf& Self() { return static_cast<TSelf&>(*this); }
-    TPanel& Panel() const { return *TPanel::instance(); }
-    DESCRIBE(CarryingView, (TBase), (piece))
+    using Touched = TouchedView<TSelf, TPanel, TBase>;
+    DESCRIBE(CarryingView, (Touched), (piece))
 };
 
 /// The panel of such a board. `TBase` is the panel class that the kind would derive from without it.
@@ -97,8 +78,9 @@ public:
 
     // ---- what the player does with a view ----
 
+    void OnPressItem(TItem&) {}
     virtual void OnClickItem(TItem& item, engine::Vec2 pointer) {
-        if (!CanCarry() || isDragging) return;
+        if (!CanCarry() || dragItem) return;
         if (!curPickUpItem)
             TryPickUp(item, pointer);
         else if (CanDropOn(item))
@@ -110,22 +92,26 @@ public:
         OnClickItem(item, item.piece->Position().xy());
         isKeyHeld = true;
     }
-    void OnDragStart(TItem& item, engine::Vec2 pointer) {
-        if (CanCarry() && !curPickUpItem) TryPickUp(item, pointer);
-        isDragging = bool(curPickUpItem);
+    void OnDragStart(TItem& item, const engine::PointerEvent& event) {
+        if (dragItem) return;  // another finger is at it
+        if (CanCarry() && !curPickUpItem) TryPickUp(item, event.pressPosition);
+        if (curPickUpItem) dragItem = item;
     }
-    void OnDrag(engine::Vec2 pointer) {
-        if (isDragging) Follow(pointer);
+    void OnDrag(TItem& item, engine::Vec2 pointer) {
+        if (dragItem == Ref(item)) Follow(pointer);
     }
+    bool IsDragging(const Ref<Object>& view) const { return dragItem && view.Get() == &dragItem->object(); }
     virtual void OnDropItem(TItem& onto) {
-        if (!isDragging || !curPickUpItem) return;
+        if (!curPickUpItem) return;
         if (CanDropOn(onto))
             OnDrop(onto);
         else if (curPickUpItem != Ref(onto))
             this->PlayDisableSound();
     }
-    void OnDragEnd() {
-        if (std::exchange(isDragging, false) && curPickUpItem) OnLetGo();
+    void OnDragEnd(TItem& item) {
+        if (dragItem != Ref(item)) return;
+        dragItem = nullptr;
+        if (curPickUpItem) OnLetGo();
     }
     virtual void OnSelect(TItem& item) {
         this->OnSelectItemWithGamePad(item, false);
@@ -151,7 +137,7 @@ public:
     }
 
     void OnCursorPosChange(engine::Vec2 position) override {
-        if (!isDragging && (!this->IsGamepad() || HasCursor())) Follow(position);
+        if (!dragItem && (!this->IsGamepad() || HasCursor())) Follow(position);
     }
     bool OnBackPrevious() override {
         bool carries = bool(curPickUpItem);
@@ -172,7 +158,7 @@ protected:
     void BeginCarrying() {  ///< In each load, before the board is laid out.
         aloft.BringHome();
         OnWindwowDoClose();
-        isDragging = false;
+        dragItem = nullptr;
         canInput = true;
     }
     Ref<TItem> EmptyHand() {  ///< Of what was in it, the view. Until `Rest` no other piece is lifted.
@@ -211,7 +197,8 @@ private:
         if (curPickUpItem) curPickUpItem->piece->SetPosition(pointer - startPickupPos);
     }
     engine::Vec2 startPickupPos;  // from the middle of the piece to the pointer
-    bool isDragging = false, isKeyHeld = false;
+    Ref<TItem> dragItem;          // on which the hand that drags was put down
+    bool isKeyHeld = false;
     DESCRIBE(CarryingPanel, (TBase), (scaleTo, useFollowWithGamePad, cursorSpeed, CannelItem))
 };
 

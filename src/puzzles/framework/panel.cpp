@@ -45,7 +45,7 @@ void PuzzlePanelBase::OnCreate() {
 void PuzzlePanelBase::OnEnable() {
     last = *this;
     BeginLoad();
-    isResponseNavigate = false;
+    isResponseNavigate = hasPushed = false;
     EnableInput();
     ListenToKeys();
     QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
@@ -207,6 +207,7 @@ const std::vector<PuzzlePanelBase::Key> PuzzlePanelBase::keys = {
      }},
     {"ElementMove",
      [](auto& panel, auto& action) {
+         if (std::exchange(panel.hasPushed, true)) return;  // a stick that wobbles tells of each direction it passes
          if (panel.inputState()) panel.OnElementMove(action.Value());
      }},
     {"Help",
@@ -242,6 +243,7 @@ void PuzzlePanelBase::ListenToKeys() {
     for (auto& [action, answer] : keys)
         listen(InputAct()[action].performed, [this, answer](const InputAction& key) { answer(*this, key); });
     listen(InputAct()["Navigate"].canceled, [this](const InputAction&) { isResponseNavigate = false; });
+    listen(InputAct()["ElementMove"].canceled, [this](const InputAction&) { hasPushed = false; });
     listen(GameInputManager::OnInputModeChange, [this](GameInput::InputMode mode) { OnInputMode(mode); });
     listen(CursorManager::eventOnChangePos, [this](Vec2 position) { OnCursorPosChange(position); });
 }

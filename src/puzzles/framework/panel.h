@@ -86,10 +86,15 @@ public:
     // Keys, while the board may be touched. Face buttons come in any case.
     virtual bool NavigateIsContinuous() const { return true; }  ///< False: one OnNavigate for each push.
     virtual void OnNavigate(engine::Vec2) {}
+    // A gamepad's arrow buttons say the same as its left stick, if GameInput.OnClickNavigateButton passes them on.
+    void OnMoveUp() { OnArrowButton({0, 1}); }
+    void OnMoveDown() { OnArrowButton({0, -1}); }
+    void OnMoveLeft() { OnArrowButton({-1, 0}); }
+    void OnMoveRight() { OnArrowButton({1, 0}); }
     virtual bool OnBackPrevious() { return false; }  ///< Puts back what is in hand. False: there was nothing.
     virtual void OnTab(float) {}
-    virtual void OnTabUpdate(float) {}  ///< In every frame while the key is held.
-    virtual void OnElementMove(engine::Vec2) {}
+    virtual void OnTabUpdate(float) {}           ///< In every frame while the key is held.
+    virtual void OnElementMove(engine::Vec2) {}  ///< Once for each push of the right stick.
     virtual void OnBtnEast() {}
     virtual void OnBtnWest() {}
     virtual void OnBtnNorth() {}
@@ -174,6 +179,9 @@ private:
     bool PutBack();
     void ListenToKeys();
     void OnInputMode(GameInput::InputMode);
+    void OnArrowButton(engine::Vec2 direction) {
+        if (IsGamepad() && inputState()) OnNavigate(direction);
+    }
     void ShowFinish(Finished done);
     Ref<QvTool::UIPopupWindowPanel> Window() const { return object().Get<QvTool::UIPopupWindowPanel>(); }
     Ref<Object> HelpContent() const;
@@ -188,7 +196,7 @@ private:
     static inline Ref<PuzzlePanelBase> last;
     std::vector<std::function<void()>> stopListening;
     std::uint64_t round = 0;
-    bool hasPassed = false, hasFinished = false, isResponseNavigate = false;
+    bool hasPassed = false, hasFinished = false, isResponseNavigate = false, hasPushed = false;
     std::uint64_t putBackIn = 0;  // the number of a frame,
     bool hasPutBack = false;      // and whether there was something
     bool heldItem = false;        // from the item bar, in the last frame
@@ -199,8 +207,8 @@ private:
               goRestart, goSkip, goNextLevel, goPreLevel, skipTime, sceneStaysSharp, animNameShowAfterFirst,
               animNameFinish, soundOpen, soundOpenDelay, dontPlayCloseOnFinished, soundClose, soundCloseDelay,
               soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, DoFinished, HidePanel, OnInputClose,
-              PlayOpenSound, PlayFinishSound, PlayCloseSound, PlayPointerDownSound, PlayPointerUpSound,
-              PlayDisableSound))
+              OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight, PlayOpenSound, PlayFinishSound, PlayCloseSound,
+              PlayPointerDownSound, PlayPointerUpSound, PlayDisableSound))
 };
 
 /// Views and helpers reach their game through `instance`, the panel of that kind which was opened last.

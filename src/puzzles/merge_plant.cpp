@@ -1,0 +1,232 @@
+#include "puzzles/merge_plant.h"
+
+#include "engine/names/register.h"
+#include "tool_core/rect_extensions.h"
+#include "tool_core/tables/global_params.h"
+
+using namespace QvTool::QvExtension;
+
+namespace Puzzle {
+
+/// From the scene. One may skip it after a while.
+class TapOpenMergePlantPanel : public TapOpenPanelLevels<MergePlantCtrl, SObj_MergePlant> {
+public:
+    Ref<QvSystem::AchievementCheckCount> achCheckCount;  ///< Hears at the win how many plants were moved.
+    QvTool::EnableVariable<float> skipTime{120};
+    TapOpenMergePlantPanel() { skipTime.enable = true; }
+    void OnClickOpenPanel() override {
+        TapOpenPanelLevels::OnClickOpenPanel();
+        curPanel->SetSkipTime(skipTime, false);
+    }
+    void OnFinished() override {
+        if (achCheckCount) achCheckCount->CheckCount(curPanel->CurStep);
+        TapOpenPanelLevels::OnFinished();
+    }
+    using Base = TapOpenPanelLevels<MergePlantCtrl, SObj_MergePlant>;
+    DESCRIBE(TapOpenMergePlantPanel, (Base), (achCheckCount, skipTime))
+};
+
+REGISTER(Puzzle::SObj_MergePlant)
+REGISTER_NAMED("Puzzle.SObj_RandomMergePlant", SObj_RandomMergePlant)
+REGISTER(Puzzle::MergePlantItem)
+REGISTER(Puzzle::MergePlantTarget)
+REGISTER(Puzzle::MergePlantCtrl)
+REGISTER(Puzzle::TapOpenMergePlantPanel)
+
+static void Log(const std::string& line) {
+    if (GlobalParams::GetInt("MergePlantLog")) engine::LogInfo(line);
+}
+
+// ---- the rules ------------------------------------------------------------------------------------------------------
+
+void SObj_MergePlant::OnMark(Element& cell, const std::string& mark) {
+    if (mark == ".") return;
+    if (mark < "0" || mark > "9") return engine::LogError("No plant has grown as far as " + mark);
+    cell.Set(0, mark[0] - '0');
+}
+
+bool SObj_MergePlant::CanMove(const Element& plant) const {
+    int steps = prbPanel->GetElementStep(plant.eleType);
+    return !plant.IsEmpty() && steps > 1 && plant.mergeStep < steps;
+}
+
+auto SObj_MergePlant::FindItemsWith(Element& source, const Element& dragItem) -> Cells {
+    Cells found{source};
+    for (std::size_t i = 0; i < found.size(); i++)
+        for (auto& next : GetAroundElements(*found[i]))
+            if (next.Get() != &dragItem && next->IsSimilar(dragItem) && !Contains(found, next)) found.push_back(next);
+    return found;
+}
+
+bool SObj_MergePlant::CanDrop(const Element& item, Element& target, Cells& group) {
+    if (item.IsEmpty()) return false;
+    group = FindItemsWith(target, item);
+    Log(fmt::format("Merge - around count is {}", group.size()));
+    return group.size() > 2;
+}
+
+void SObj_MergePlant::Move(Element& from, Element& to) {
+    to.Set(from.eleType, from.mergeStep);
+    from.Set(-1, 0);
+}
+
+void SObj_MergePlant::Merge(const Cells& group, Element& centre) {
+    int type = centre.eleType, step = centre.mergeStep + 1;
+    for (auto& cell : group) cell->Set(-1, 0);
+    if (step < prbPanel->GetElementStep(type)) centre.Set(type, step);
+}
+
+// ---- a cell ---------------------------------------------------------------------------------------------------------
+
+void MergePlantItem::OnRefresh() {
+    auto step = Panel().GetStep(*curElement);
+    SetSprite(imgIcon, step ? step->spriteDefault : nullptr);
+    SetSprite(imgbg, Panel().GetSpriteBg(curElement->eleType, false));
+    if (!tweener) return;
+    if (Panel().IsSkew(curElement->eleType))
+        tweener->Play(engine::random.Range(0, 2) == 0);
+    else
+        tweener->SetEnabled(false);
+}
+
+void MergePlantItem::RefershToLight() {
+    if (auto step = Panel().GetStep(*curElement)) SetSprite(imgIcon, step->spriteLight);
+    SetSprite(imgbg, Panel().GetSpriteBg(curElement->eleType, true));
+}
+
+// ---- what is wanted -------------------------------------------------------------------------------------------------
+
+void MergePlantTarget::Refresh(const SObj_MergePlant& level) {
+    Show(goFinish, false);
+    Show(goUnfinish, true);
+    SetSprite(imgFinish, level.sprTargetFinish);
+    SetSprite(imgUnfinish, level.sprTargetUnfinish);
+}
+void MergePlantTarget::Fill() {
+    Show(goFinish, true);
+    Show(goUnfinish, false);
+    PM_Extensions::SetState(fsm, "Begin");
+}
+
+// ---- kinds of plants ------------------------------------------------------------------------------------------------
+
+auto MergePlantCtrl::GetInfo(int type) const -> const ElementInfo* {
+    return type >= 0 && type < GetCount(elementInfos) ? &elementInfos[std::size_t(type)] : nullptr;
+}
+auto MergePlantCtrl::GetStep(const MergePlantElement& plant) const -> const SprInfo* {
+    auto info = GetInfo(plant.eleType);
+    return info && plant.mergeStep < GetCount(info->spriteInfos) ? &info->spriteInfos[std::size_t(plant.mergeStep)]
+                                                                 : nullptr;
+}
+int MergePlantCtrl::GetElementStep(int type) const {
+    auto info = GetInfo(type);
+    return info ? GetCount(info->spriteInfos) : 1;
+}
+auto MergePlantCtrl::GetSpriteBg(int type, bool isLit) const -> Sprite {
+    auto info = GetInfo(type);
+    if (info && info->overrideBg) return isLit ? info->sprBgLit : info->sprBg;
+    return isLit ? sprPlantBgLit : sprPlantBg;
+}
+bool MergePlantCtrl::IsSkew(int type) const {
+    auto info = GetInfo(type);
+    return info && !info->dontSkew;
+}
+
+// ---- a move ---------------------------------------------------------------------------------------------------------
+
+void MergePlantCtrl::OnLoadLevel() {
+    BeginCarrying();
+    board = std::make_shared<SObj_MergePlant>(*curLevel);
+    board->prbPanel = *this;
+    itemPool.Lay(gridLayout, board->row, board->colume,
+                 [&](MergePlantItem& view, int row, int colume) { view.Refresh(board->GetElement(row, colume)); });
+    targetPool.HideAll();
+    for (int i = 0; i < board->targetCount; i++) targetPool.GetItem(i)->Refresh(*board);
+    Show(imgTmp, false);
+    curCollectCount = CurStep = 0;
+}
+
+void MergePlantCtrl::OnDrop(MergePlantItem& onto) {
+    Cells group;
+    if (!onto.curElement->IsEmpty() || !board->CanDrop(*curPickUpItem->curElement, *onto.curElement, group)) {
+        PlayDisableSound();
+        return CannelItem();
+    }
+    CurStep++;
+    auto from = EmptyHand();
+    auto arrive = [=, this, to = Ref(onto)] {
+        aloft.BringHome();
+        board->Move(*from->curElement, *to->curElement);
+        from->OnRefresh();
+        to->OnRefresh();
+        Merge(group, *to);
+    };
+    aloft.Land(*from->piece, onto.piece->Position(), InRound(arrive), PiecesAloft::Way(0.2f));
+}
+
+/// Beside the bed it only flies back; onto its own cell it can't be set.
+void MergePlantCtrl::OnLetGo() {
+    auto& piece = *curPickUpItem->piece;
+    if (GetRectTransform(*curPickUpItem)->Contains(piece.Position().xy())) PlayDisableSound();
+    CannelItem();
+}
+
+void MergePlantCtrl::Merge(const Cells& group, MergePlantItem& centre) {
+    Log(fmt::format("Merge {}", group.size()));
+    for (auto& cell : group) {
+        auto& view = ViewOf(*cell);
+        view.RefershToLight();
+        if (&view == &centre) continue;
+        aloft.Lift(*view.piece, view.piece->LocalScale());
+        aloft.Fly(*view.piece, centre.piece->Position(), {}, mergeMove);
+    }
+    LaunchForWaitGameTime(*this, mergeMove.LenghtOnce(),
+                          InRound([=, this, to = Ref(centre)] { OnMerged(group, *to); }));
+}
+
+void MergePlantCtrl::OnMerged(const Cells& group, MergePlantItem& centre) {
+    auto before = GetStep(*centre.curElement)->spriteLight;
+    aloft.BringHome();
+    board->Merge(group, *centre.curElement);
+    for (auto& cell : group) ViewOf(*cell).OnRefresh();
+    int more = std::min(GetCount(group) - 3, GetCount(soundsMergeMore));
+    (more > 0 ? soundsMergeMore[std::size_t(more - 1)] : soundMergePlant).Play();
+
+    Cells next;
+    if (board->IsTarget(*centre.curElement))
+        FlyToTarget(centre, before);
+    else if (board->CanDrop(*centre.curElement, *centre.curElement, next))
+        Merge(next, centre);
+    else
+        Rest();
+}
+
+// ---- what has grown -------------------------------------------------------------------------------------------------
+
+void MergePlantCtrl::FlyToTarget(MergePlantItem& from, Sprite before) {
+    SetSprite(from.imgIcon, nullptr);
+    SetSprite(imgTmp, before);
+    Show(imgTmp, true);
+    imgTmp->object().SetPosition(from.piece->Position());
+    imgTmp->Area().SetSize(GetRectTransform(*from.imgIcon)->Size());
+    auto fly = [this, from = Ref(from)] {
+        SetSprite(imgTmp, GetStep(*from->curElement)->spriteDefault);
+        soundMergePlantCorrect.Play();
+        auto place = targetPool.GetItemSafe(curCollectCount)->object().Position();
+        QvTool::QvTweenExtension::QvSlerpMoveTo2D(imgTmp->object(), place, mergeFly,
+                                                  InRound([=, this] { OnArrived(*from); }));
+    };
+    PM_Extensions::SetState(imgTmp->object().Get<engine::Machine>(), "Begin", InRound(fly));
+}
+
+void MergePlantCtrl::OnArrived(MergePlantItem& from) {
+    from.curElement->Set(-1, 0);
+    from.OnRefresh();
+    Show(imgTmp, false);
+    targetPool.GetItemSafe(curCollectCount++)->Fill();
+    soundEnterTarget.Play();
+    if (curCollectCount >= board->targetCount) DoFinished();
+    Rest();
+}
+
+}  // namespace Puzzle
