@@ -26,7 +26,7 @@ def orchard():
         for i, (x, y) in enumerate(tips[-buds:] if buds else ()): blossom(p, x, y, 8 + number, '#fbc9cf' if i % 2 else '#fddcdc', '#d9607a', i, 1.5)
         p.save(f'spring/orchard-tree-{number}', foot=True)
     p = Picture()
-    for r, shade in ((34, .16), (25, .3), (17, .62)): p.flat(disc(0, 0, r), '#e4f59a', shade)
+    for r, shade in ((36, .3), (27, .5), (18, .9)): p.flat(disc(0, 0, r), '#c9ea5e', shade)
     p.paper(disc(0, 0, 11), '#f6ffd8', 0, 0)
     p.paper(leaf(-8, 6, 21, 11, -38), '#6fae46', 1, 1).save('spring/green-light')
 
