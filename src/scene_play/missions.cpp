@@ -9,6 +9,7 @@ bool GameFlow::FinishMission(const std::string& id) {
     if (Data().IsFinishedMission(id)) return false;
     Data().FinishMission(id);
     FlowManager::SaveSceneData();
+    if (FlowManager::HasInstance()) FlowManager::instance()->SetAndSave();  // a power cut costs minutes, not an evening
     return true;
 }
 bool GameFlow::TriggerMission(const std::string& id) {
