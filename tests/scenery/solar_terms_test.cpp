@@ -89,23 +89,27 @@ TEST(FireWood, BurnsWithTheLastTorch) {
 
 /// The third one waits for three waterings, and has a counter and a mark of its own.
 TEST(Sapling, GrowsByGreenPower) {
-    Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager"]},
-                    {"from": "terms/sapling", "parts": [{"Spring.Sapling": {"saplingClickNum": 3}}]}])");
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
+                    {"name": "Water", "parts": [{"CountItem": {"key": "S_Watered", "maxCount": 3}}]},
+                    {"name": "Power", "parts": [{"CountItem": {"key": "S_GreenPower", "maxCount": 3}}]},
+                    {"from": "spring/young-tree", "parts": [
+                        {"Spring.Sapling": {"saplingClickNum": 3}},
+                        {"engine.Machine": {"vars": {"object": {"light": "Power"}}}}]}])");
     stage.Step(0.25f, 6);
     auto& tree = stage.Get<CountItem>("Young tree");
-    auto& power = stage["Green power"];
+    auto& power = stage["Green light"];
     for (int watered = 0; watered < 3; watered++) {
         tree.OnClick();
         EXPECT_EQ(Data().GetCount("Sapling3"), 0);
-        stage.Get<CountItem>("Watering bucket").OnClick();
+        stage.Get<CountItem>("Water").OnClick();
     }
     for (int i = 0; i < 3; i++) tree.OnClick();
     EXPECT_EQ(Data().GetCount("Sapling3"), 3);
     EXPECT_TRUE(power.Active());
     power.Get<ClickTrigger>()->InternalClick();
-    stage.Step(0.25f, 6);
+    stage.Step(0.25f, 8);
     EXPECT_TRUE(Data().IsMarkedItem("SaplingFinish_3"));
-    EXPECT_TRUE(stage.Get<Spring::Sapling>("Sapling").IsFinished());
+    EXPECT_TRUE(stage.Get<Spring::Sapling>("Young tree").IsFinished());
     EXPECT_EQ(Data().GetCount("S_GreenPower"), 1);
     EXPECT_FALSE(power.Active());
 }

@@ -50,20 +50,6 @@ def fire():
     p.save('terms/flame', joint=(0, 0))
 
 
-def sapling():
-    soil = Picture().paper(cut('-58,2 -34,-18 30,-20 58,0 30,12 -32,12'), '#8f674d', 3, 2).flat(disc(0, -6, 26, 7), '#6f4c3a')
-    for high, leaves, name in ((46, 3, 'small'), (92, 7, 'grown')):
-        p = Picture().add(soil).line([(0, -6), (-3, -high * .5), (2, -high)], '#8a5a40', 4 + high * .03)
-        for i in range(leaves):
-            y, side = -high * (.35 + .65 * i / max(leaves - 1, 1)), 1 if i % 2 else -1
-            p.paper(leaf(0, y, 22 + high * .14, 11 + high * .04, -90 + side * (58 - 5 * i)), '#8fc062' if i % 3 else '#a9d273', 2, 1.4)
-        if name == 'grown':
-            for x, y in (-20, -64), (24, -78), (4, -100): p.paper(puff(x, y, 8, 8, 5, .2, 2), '#f9bfc4', 1.5, 1).flat(disc(x, y, 2), '#d9604b')
-        p.save(f'terms/sapling-{name}', foot=True)
-    p = Picture().flat(disc(0, 0, 26), '#e9f7a8', .35).flat(disc(0, 0, 17), '#d3ee7a', .6).paper(disc(0, 0, 10), '#f4ffd0', 0, 0)
-    p.paper(leaf(-8, 6, 20, 10, -38), '#6fae46', 1, 1).save('terms/green-power')
-
-
 def statue():
     """The Divine Farmer, with an ear of grain: three things are missing on his altar."""
     p = Picture().paper(box(-74, -22, 148, 28, 4), dark(STONE, .08), 4, 2).paper(box(-58, -44, 116, 26, 3), STONE, 3, 2)
@@ -108,4 +94,4 @@ def finds():
     p.flat(disc(-16, -26, 9, 6), '#fff4e2', .9).save('items/Squama')
 
 
-def make(): ice(), fire(), sapling(), statue(), bolt(), gong(), finds()
+def make(): ice(), fire(), statue(), bolt(), gong(), finds()

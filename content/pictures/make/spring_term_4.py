@@ -1,0 +1,115 @@
+"""The Spring Equinox: young peach trees and their light, kites, dumplings, and who comes home to the nest."""
+from paper import *
+from spring_people import INK, SKIN, face
+from spring_plants import blossom
+
+EARTH, BARK, BAMBOO, RED = '#8f674d', '#8a5a40', '#e3c07c', '#d9503f'
+
+
+def orchard():
+    p = Picture().paper(cut('-66,4 -40,-14 0,-18 40,-15 66,3 34,18 -30,19'), EARTH, 3, 2)
+    p.flat(disc(2, 1, 44, 12), '#5b3d31').flat(disc(6, 4, 34, 8), '#4a3029')
+    for x, y, r in ((-58, -10, 15), (-42, -18, 12), (-70, 0, 10)): p.paper(puff(x, y, r, r * .7, 6, .12, r), light(EARTH, .1), 2, 1.5)
+    p.save('spring/orchard-hole')
+    Picture().paper(cut('-50,4 -28,-14 0,-18 28,-15 50,3 26,12 -26,12'), EARTH, 3, 2).flat(disc(0, -3, 26, 7), dark(EARTH, .22)).save('spring/orchard-soil')
+    for number, (high, leaves, buds) in enumerate(((58, 4, 0), (98, 9, 3), (146, 15, 9)), 1):
+        p = Picture().line([(0, 0), (-4, -high * .5), (1, -high)], BARK, 4 + high * .03)
+        if number > 1:
+            for side, at in ((-1, .42), (1, .56)): p.line([(-3, -high * at), (side * high * .16, -high * (at + .14)), (side * high * .22, -high * (at + .3))], BARK, 3 + number)
+        tips = []
+        for i in range(leaves):
+            t, side = .34 + .66 * i / (leaves - 1), 1 if i % 2 else -1
+            x = side * high * .2 * (i % 3) / 2 * (number > 1)
+            y = -high * t
+            p.paper(leaf(x, y, 24 + high * .08, 12 + high * .03, -90 + side * (62 - 12 * t)), '#8fc062' if i % 3 else '#a9d273', 2, 1.4)
+            tips.append((x + side * 12, y - 8))
+        for i, (x, y) in enumerate(tips[-buds:] if buds else ()): blossom(p, x, y, 8 + number, '#fbc9cf' if i % 2 else '#fddcdc', '#d9607a', i, 1.5)
+        p.save(f'spring/orchard-tree-{number}', foot=True)
+    p = Picture()
+    for r, shade in ((36, .3), (27, .5), (18, .9)): p.flat(disc(0, 0, r), '#c9ea5e', shade)
+    p.paper(disc(0, 0, 11), '#f6ffd8', 0, 0)
+    p.paper(leaf(-8, 6, 21, 11, -38), '#6fae46', 1, 1).save('spring/green-light')
+
+
+def swallow():
+    """At home: wings folded, breast over the rim of the nest."""
+    p = Picture().paper(cut('26,14! 78,-12! 58,4! 82,10! 34,26'), '#3a4a72', 3, 1.8)
+    p.paper(cut('-34,-8 -22,-34 2,-38 30,-18 44,14 20,36 -18,34'), '#3a4a72', 4, 2)
+    p.paper(cut('-34,-4 -20,-6 -4,10 6,34 -18,36 -32,18'), '#fdf3e2', 2, 1.6)
+    p.paper(cut('4,-22! 40,-4 66,24! 30,26 8,8'), '#54669a', 3, 1.8).line([(14, -8), (34, 6), (52, 20)], '#7f90be', 3)
+    p.paper(disc(-22, -24, 18, 17), '#3a4a72', 2, 1.8).paper(cut('-38,-24! -54,-17! -36,-14!'), '#4a3a42', 1.5, 1)
+    p.paper(disc(-28, -13, 9, 8), '#e0604a', 1.5, 1.2).flat(disc(-26, -28, 4.4), '#fffaf0').flat(disc(-27, -28, 2.6), INK)
+    p.save('spring/swallow-sits')
+
+
+def little_bean():
+    """On the buffalo, when an egg stands before his eyes."""
+    p = Picture().paper(disc(0, -254, 29, 28), '#3f2f38', 3, 2)
+    face(p, -2, -248, 26, -2)
+    for side in (-1, 1): p.flat(disc(-4 + side * 10, -250, 6.4, 7.6), '#fffaf2').flat(disc(-5 + side * 10, -249, 3.2, 4.2), INK)
+    p.flat(disc(-4, -236, 9, 6), SKIN).paper(disc(-4, -234, 6.5, 8.5), '#a5423b', 0, 1).flat(disc(-4, -230, 4.2, 3.2), '#e88a7c')
+    p.paper(cut('-28,-252! -26,-276 0,-286 26,-274 26,-250! 10,-264 -10,-264'), '#4a3842', 2, 1.5)
+    p.paper(disc(2, -290, 9), '#4a3842', 2, 1.4).save('spring/boy-stares', joint=(0, -228))
+
+
+def kites():
+    p = Picture()
+    for side in (-1, 1):
+        p.paper(cut([(side * 6, -14, 1), (side * 50, -44), (side * 96, -20, 1), (side * 62, -12), (side * 30, 18, 1)]), '#3f5f8f', 3, 2)
+        p.paper(cut([(side * 24, -16), (side * 52, -32), (side * 74, -20), (side * 46, -8)]), '#f4c04a', 1.5, 1.2).flat(disc(side * 50, -20, 6), RED)
+        p.paper(cut([(side * 2, 24, 1), (side * 12, 30), (side * 34, 82, 1), (side * 14, 62)]), '#3f5f8f', 2, 1.6)
+    p.paper(cut('-14,-34 0,-46 14,-34 18,4 8,36 0,42 -8,36 -18,4'), '#54669a', 3, 2).paper(disc(0, 2, 10, 16), '#fdf3e2', 1.5, 1.2)
+    for side in (-1, 1): p.flat(disc(side * 6, -30, 4), '#fffaf0').flat(disc(side * 6, -30, 2), INK)
+    p.paper(cut('-4,-24! 4,-24! 0,-15!'), '#f4c04a', 1, 1).save('spring/kite-swallow')
+    p = Picture().paper(cut('30,0! 84,-38! 70,0! 84,38!'), '#f4a24a', 3, 2)
+    p.paper(cut('-70,0 -40,-34 4,-38 44,-6! 44,6! 4,38 -40,34'), '#e8695c', 4, 2.2)
+    for x in (-16, 4, 22):
+        for y in (-14, 2, 18): p.line([(x, y - 8), (x + 7, y - 2), (x, y + 4)], '#f9c7a0', 3)
+    p.paper(cut('-8,-34! 14,-58! 24,-28!'), '#f4a24a', 2, 1.5).paper(cut('-8,34! 14,56! 24,28!'), '#f4a24a', 2, 1.5)
+    p.paper(disc(-46, -6, 10), '#fffaf0', 1.5, 1.2).flat(disc(-48, -6, 5), INK).save('spring/kite-fish')
+
+
+def water():
+    Picture().paper(cut([(0, -16, 1), (7, 2), (0, 9), (-7, 2)]), '#8fcbe0', 0, 1.6).save('spring/water-drop')
+    p = Picture().paper(cut('-84,-12! -66,-30! 66,-32! 86,-14! 70,4! -70,4!'), '#9b98a8', 4, 2)
+    p.flat(cut('-78,-14! -62,-28! 64,-30! 80,-15! 60,-8! -60,-8!'), '#c3c0ca').save('spring/egg-stone', foot=True)
+
+
+def steamer():
+    p = Picture().paper(box(-58, -30, 116, 32, 8), BAMBOO, 4, 2.2)
+    for y in (-22, -8): p.line([(-56, y), (56, y)], dark(BAMBOO, .2), 4)
+    p.paper(disc(0, -32, 58, 15), light(BAMBOO, .2), 2, 2).flat(disc(0, -31, 50, 11), dark(BAMBOO, .14))
+    for x, y in ((-22, -42), (16, -43), (-38, -33), (-4, -34), (32, -34)):
+        p.paper(cut([(x - 19, y + 7, 1), (x - 13, y - 8), (x, y - 13), (x + 13, y - 8), (x + 19, y + 7, 1), (x, y + 11)]), '#f6f3e0', 2, 1.4)
+        for k in (-8, 0, 8): p.line([(x + k, y - 8), (x + k * .8, y - 3)], '#b9cf94', 2.4)
+    p.save('spring/dumplings', foot=True)
+
+
+def paper_boat():
+    p = Picture().flat(disc(0, 0, 92, 21), '#7fb6bd', .5).paper(disc(0, 0, 84, 18), '#a3d3d3', 0, 2.4)
+    p.flat(disc(-16, -4, 46, 8), '#d5efe6', .8).line([(18, 9), (42, 8), (58, 4)], '#eefaf4', 2.6).save('spring/puddle')
+    p = Picture().paper(cut('-16,-18! 2,-52! 18,-18!'), '#fffaf0', 2, 1.6).flat(cut('2,-50! 17,-19! 4,-19!'), '#e3d8cc')
+    p.paper(cut('-46,-26! -14,-16 14,-16 46,-26! 26,4! -26,4!'), '#fffaf0', 3, 2).flat(cut('6,-14! 14,-15 44,-24! 26,3! 6,3!'), '#e9ded2')
+    p.line([(-30, -8), (-8, -4), (12, -5)], '#f29aa5', 3).save('spring/paper-boat', foot=True)
+
+
+def wishes():
+    bed = cut('-78,44! -60,26 0,20 60,26 78,44! 40,54 -40,54')
+    p = Picture().paper(bed, EARTH, 3, 1.8).flat(disc(0, 38, 36, 9), '#5b3d31')
+    p.add(drawn['items/Sapling'], 0, -16, .86).save('tips/shumiao')
+    Picture().paper(bed, EARTH, 3, 1.8).add(drawn['spring/orchard-tree-1'], -46, 34, .9).add(drawn['items/Bucket'], 22, -6, .82).save('tips/mutong')
+    p = Picture().paper(bed, EARTH, 3, 1.8).add(drawn['spring/orchard-tree-1'], -44, 36, 1.05)
+    tilted = Picture()
+    for shape, style, width, open in drawn['items/Bucket_full'].parts: tilted.parts.append((shape.turn(-38), style, width, open))
+    p.add(tilted, 30, -26, .74)
+    for x, y, size in ((-22, -36, .26), (-34, -20, .32), (-24, -4, .28), (-42, 2, .24)):
+        p.paper(cut([(0, -34, 1), (17, 2), (0, 20), (-17, 2)]).scale(size * 1.5).move(x, y), '#7db8dc', 1, 1)
+    p.save('tips/mutong_water')
+    p = Picture().paper(cut('-70,40! -56,26! 56,24! 70,38! 54,54! -54,54!'), '#a9a6b4', 3, 2).flat(cut('-56,28! 56,26! 62,36! -62,38!'), '#c9c6cf')
+    p.paper(cut('0,-62 28,-26 32,6 18,30 0,34 -18,30 -32,6 -28,-26'), '#fbe6cd', 4, 2.4).flat(disc(-12, -16, 6, 12), '#fffaf0')
+    for side in (-1, 1):
+        for x, y, a, b in ((46, -40, 62, -52), (52, -12, 72, -14)): p.line([(side * x, y), (side * a, b)], '#f4a24a', 5)
+    p.save('tips/S_needEgg')
+
+
+def make(): orchard(), swallow(), little_bean(), kites(), water(), steamer(), paper_boat(), wishes()
