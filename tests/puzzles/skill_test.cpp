@@ -42,8 +42,7 @@ TEST_F(EggGame, TellsHowManyMissesThereWere) {
     Press(359.5f);
     EXPECT_EQ(misses, 3);
     stage.Keyboard().Press("escape");  // it can't be left now
-    for (int i = 0; i < 20 && !panel().onComplete; i++) stage.Step(0.125f);
-    stage.Step(0.25f, 12);
+    for (int i = 0; i < 80 && !stage.Get<TapOpenStandEgg>("Egg").isFinished; i++) stage.Step(0.125f);
     EXPECT_TRUE(stage.Get<TapOpenStandEgg>("Egg").isFinished);
 }
 
