@@ -85,7 +85,8 @@ public:
     void Show(float part) {
         for (auto& solid : solids) {
             auto &before = solid->before, &after = solid->after;
-            if (solid->body->GetType() != b2_dynamicBody || !solid->object) continue;
+            if (solid->body->GetType() != b2_dynamicBody || !solid->object || WasMoved(*solid, Find(*solid->object)))
+                continue;
             Put(*solid->object, {before.position + (after.position - before.position) * part,
                                  before.angle + (after.angle - before.angle) * part});
             solid->shown = Find(*solid->object);
@@ -113,6 +114,11 @@ private:
         object.SetPosition(ground ? ground->ToScene(position) : position);
     }
 
+    bool WasMoved(const Solid& solid, const Spot& now) const {  // by others
+        return Distance(now.position, solid.shown.position) > metre * 1e-4f ||
+               std::abs(now.angle - solid.shown.angle) > 1e-4f;
+    }
+
     /// What has changed since the last step.
     void Take(Object& object) {
         auto own = object.Get<Body>();
@@ -126,8 +132,7 @@ private:
         if (auto shape = Look(object); shape != solid.shape) Cut(solid, std::move(shape));
 
         auto spot = Find(object);
-        if (Distance(spot.position, solid.shown.position) > metre * 1e-4f ||
-            std::abs(spot.angle - solid.shown.angle) > 1e-4f) {
+        if (WasMoved(solid, spot)) {
             solid.body->SetTransform({spot.position.x / metre, spot.position.y / metre}, spot.angle);
             solid.after = solid.shown = spot;
             for (auto& each : solids) each->body->SetAwake(true);
