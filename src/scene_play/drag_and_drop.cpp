@@ -147,6 +147,11 @@ void DropTrigger::TakeWhatIsCarried() {
                     isOpen ? "True" : "False"));
 }
 
+/// Another finger brings nothing.
+void DropTrigger::HandleDrop(PointerEvent& event) {
+    if (!isDragging || !held || event.dragged == Ref(held->object())) TakeWhatIsCarried();
+}
+
 void DropTrigger::HandlePointerClick(PointerEvent& event) {
     onClick.Raise(*this);
     if (event.button == 0 && held && &held->object() != &object()) TakeWhatIsCarried();
