@@ -80,8 +80,8 @@ TEST(FallingFruit, CanBeCaughtUntilTheLastOneHasFallen) {
     auto& game = *CatchItemCtrl::instance;
     EXPECT_TRUE(game.isPlaying);
     game.curTimeCount = 0.1f;
-    game.AddItem(*game.character->Parent()->Child("Left branch"));
-    game.lastX = game.Place(*game.character->Parent()->Child("Left branch")).x;
+    game.AddItem(stage["Left branch"]);
+    game.lastX = game.Place(stage["Left branch"]).x;
     stage.Step(0.02f, 10);
     EXPECT_TRUE(game.isPlaying);
     EXPECT_EQ(stage["Seconds"].Get<engine::Text>()->text, "0");
@@ -96,7 +96,7 @@ TEST(FallingFruit, FallsUprightAgainAfterItHasHitTheRim) {
     stage.Step(0.25f, 4).Click(stage["Long game"]);
     stage.Step(0.02f, 30);
     auto& game = *CatchItemCtrl::instance;
-    auto& branch = *game.character->Parent()->Child("Left branch");
+    auto& branch = stage["Left of the crown"];
     game.lastX = game.Place(branch).x + 90;
     stage.Step(0.02f, 30);
     game.AddItem(branch);
