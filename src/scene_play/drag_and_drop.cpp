@@ -111,7 +111,7 @@ void DragTrigger::HandleDrag(PointerEvent& event) {
 
 /// Comes after the drop: what was accepted isn't held any more. The rest goes back, also if its group has closed.
 void DragTrigger::HandleEndDrag(PointerEvent&) {
-    if (held != Ref(*this) && (!IsEnable() || UIItem::lastItem)) return;
+    if (held != Ref(*this) && (isDragging || !IsEnable() || UIItem::lastItem)) return;
     PutBack();
     Log("Drag - EndDrag!");
 }
