@@ -90,12 +90,12 @@ TEST_F(ShelfRoom, AHastyHandLosesNothing) {
     auto sorted = [](std::string kinds) { return std::ranges::sort(kinds), kinds; };
     EXPECT_EQ(sorted(Kinds()), sorted(first));
 
-    auto first = stage.Touch(0), second = stage.Touch(1);
+    auto thumb = stage.Touch(0), second = stage.Touch(1);
     auto before = Kinds();
-    first.Press(Pixels(0)), second.Press(Pixels(6)), stage.Step(0.05f);
-    first.Move(Pixels(1)), stage.Step(0.05f), second.Move(Pixels(7)), stage.Step(0.05f);
+    thumb.Press(Pixels(0)), second.Press(Pixels(6)), stage.Step(0.05f);
+    thumb.Move(Pixels(1)), stage.Step(0.05f), second.Move(Pixels(7)), stage.Step(0.05f);
     second.Release(Pixels(7)), stage.Step(0.05f, 6);
-    first.Move(Pixels(0)), stage.Step(0.05f), first.Release(Pixels(0)), stage.Step(0.05f, 6);
+    thumb.Move(Pixels(0)), stage.Step(0.05f), thumb.Release(Pixels(0)), stage.Step(0.05f, 6);
     EXPECT_EQ(Kinds(), before) << "the second finger has lifted nothing";
 
     stage.Click(Pixels(0)), stage.Step(0.05f, 4);

@@ -141,6 +141,9 @@ TEST_F(PlantBed, GrowsOnAsLongAsThreeStandTogether) {
         EXPECT_EQ(Bed(), after) << map[0];
         stage.Step(0.25f, 8);
         EXPECT_EQ(won, wins) << map[0];
+        panel().HidePanel();
+        stage.Step(0.25f, 8);
+        Open();
     }
 }
 
@@ -165,6 +168,7 @@ TEST_F(PlantBed, BeginsAnewWhenClosedHalfWay) {
 
 TEST(GardenAchievement, HearsHowManyPlantsWereMoved) {
     Stage stage(R"([
+        {"name": "Sound", "parts": ["QvTool.SoundManager"]},
         {"name": "Quick", "parts": [{"QvSystem.AchievementCheckCount": {"achievementId": "HiddenFolks", "checkType": "LessThan"}}]},
         {"from": "puzzles/merge_plant/bushes#Sapling", "parts": [{"Puzzle.TapOpenMergePlantPanel": {"achCheckCount": "Quick"}}]},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])");

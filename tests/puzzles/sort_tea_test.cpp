@@ -92,7 +92,11 @@ struct TeaRoom : testing::Test {
         auto& brick = Brick(letter).object();
         return Near(brick.LocalPosition(), Vec3()) && Near(brick.LocalScale(), Vec3(1, 1, 1) * panel().scaleIdleItem);
     }
-    bool LiesOn(char letter, int row, int colume) { return Distance(CellOf(letter), Slot(row, colume)) < 0.1f; }
+    bool LiesOn(char letter, int row, int colume) {
+        stage.Mouse().Move({5, 5});  // what is under the pointer is lifted a little
+        stage.Step(0.1f, 4);
+        return Distance(CellOf(letter), Slot(row, colume)) < 0.1f;
+    }
 };
 
 TEST_F(TeaRoom, IsPackedWithTheMouse) {
