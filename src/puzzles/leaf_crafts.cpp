@@ -371,7 +371,6 @@ void LeafCraftsCtrl::LoadFree(Ref<Object> config) {
     levels.clear();
     if (levelSL) levelSL->object().SetActive(false);
     if (parentLevelMode) parentLevelMode->SetActive(false);
-    if (scriptBtnHelp) scriptBtnHelp->Hide();
     if (config != preConfig) {
         if (curLevel) engine::world.Destroy(*curLevel);
         curLevel = QvTools::AddGameObj(goParent(), config);
@@ -382,6 +381,9 @@ void LeafCraftsCtrl::LoadFree(Ref<Object> config) {
     itemIsMoveing = false;
     works = curLevel->GetBelow<Works>();
     works->Open();
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] {  // a new window has shown it by then
+        if (scriptBtnHelp) scriptBtnHelp->Hide();
+    }));
 }
 
 // ---- what opens it --------------------------------------------------------------------------------------------------

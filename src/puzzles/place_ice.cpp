@@ -226,7 +226,6 @@ void PlaceIceCtrl::ShowPlaced() {
     imgFalldown->SetNativeSize();
     imgFalldown->object().SetPosition(curPlaceItem->object().Position());
     imgFalldown->object().SetRotation(curPlaceItem->object().Rotation());
-    tweenFalldown->ResetToStart();
     tweenFalldown->PlayForward();
 }
 
@@ -325,9 +324,11 @@ void PlaceIceCtrl::OpenFreeMode() {
     SetActiveSafe(*goFailed, false);
     if (goRestart) SetActiveSafe(*goRestart, false);
     if (levelSL) levelSL->object().SetActive(false);
-    if (scriptBtnHelp) scriptBtnHelp->Hide();
     SetActiveSafe(works->object(), true);
     works->Open();
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] {  // a new window has shown it by then
+        if (scriptBtnHelp) scriptBtnHelp->Hide();
+    }));
 }
 
 void PlaceIceCtrl::GoToTable(bool isThere) {

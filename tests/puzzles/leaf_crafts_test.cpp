@@ -132,7 +132,7 @@ TEST(LeafPictures, RestUntilTheNextOneLiesStill) {
     }
     room.Step(frame);
     EXPECT_TRUE(room["Butterfly"].ActiveInScene());
-    EXPECT_NEAR(room["Page/Picture"].LocalPosition().y, 0, 0.01f);
+    EXPECT_NEAR(room["Middle/Picture"].LocalPosition().y, 0, 0.01f);
 }
 
 TEST(LeafPictures, LiftALeafAboveTheFinger) {
