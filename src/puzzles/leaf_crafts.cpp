@@ -8,6 +8,7 @@
 #include "input/input_manager.h"
 #include "puzzles/framework/carrying.h"
 #include "puzzles/leaf_works.h"
+#include "tool_core/ui_extensions.h"
 
 namespace Puzzle {
 
@@ -231,6 +232,15 @@ void LeafCraftsCtrl::OnUpdate() {
 }
 
 // ---- keys and gamepad -----------------------------------------------------------------------------------------------
+
+/// Leaves are reached by the cursor: nothing else may answer its button.
+void LeafCraftsCtrl::DoDefaultSelection() {
+    if (!IsGamepad()) return;
+    if (works && works->IsAt(Works::Place::Shelf))
+        QvTool::QvExtension::SetToSelection(works->shelf);
+    else
+        engine::Selection::Clear();
+}
 
 bool LeafCraftsCtrl::OnBackPrevious() {
     if (isDraging) return true;

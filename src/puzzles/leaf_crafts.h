@@ -148,6 +148,7 @@ public:
     void LetGo();  ///< Whatever the hand was about to do.
 
     float volumePercentOnUp() const override { return volUp; }
+    void DoDefaultSelection() override;
     void OnTabUpdate(float direction) override;
     bool OnBackPrevious() override;
     void OnBtnWest() override;

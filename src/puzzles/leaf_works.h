@@ -52,6 +52,7 @@ protected:
     QvTool::SavedList& Texts() const override { return *PuzzleData::instance().LeafCrafts; }
     Ref<Object> TemplateOf(const std::string& name) const override;
     void LetGo() override;
+    void OnPlace() override { LeafCraftsCtrl::instance()->DoDefaultSelection(); }
 
 private:
     void Fill(const TableConfig&, Ref<engine::ScrollView>);

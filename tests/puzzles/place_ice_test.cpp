@@ -166,7 +166,14 @@ TEST(OwnTowers, AreKeptAsTheyStand) {
     works.OnClickEditMap();
     room.Wait(0.5f);
     works.OnClickSaveMap();
-    EXPECT_EQ(texts[0], written);
+    EXPECT_EQ(texts[0], written);  // nobody has touched it
+    room.Wait(1);
+    texts[0] = "place_ice/berry@0.00@290.00@0.00";
+    works.OnClickEditMap();
+    room.Wait(0.5f);
+    choose(0);
+    EXPECT_FALSE(panel.curPlaceItem) << "there is no room for it";
+    panel.OnInputClose();
     room.Wait(1);
     panel.OnInputClose();
     room.Wait(1);
