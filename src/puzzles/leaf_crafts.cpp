@@ -56,6 +56,11 @@ void LeafCraftsItem::Rest() {
     restPos = ItemPos();
 }
 
+void LeafCraftsItem::Return() {
+    way.DestroyThis();
+    LocalItem().SetLocalPosition(restPos);
+}
+
 void LeafCraftsItem::Snap(float time) {
     if (auto print = imgShadow())
         MoveTo(ToPicture(print->object().Position()), time,
@@ -161,6 +166,7 @@ void LeafCraftsCtrl::Drop() {
     PlayPointerUpSound();
     SetPickupItem(nullptr);
     item->Rest();
+    item->isNew = false;
     SetSelectItem(item);
     Check();
 }
@@ -176,9 +182,18 @@ void LeafCraftsCtrl::ResetTargetImg() {
     item->MoveTo(item->restPos, 0.1f);
 }
 
+void LeafCraftsCtrl::GamePad_BackTarget() {
+    if (!curPickupItem) return;
+    auto item = curPickupItem;
+    if (item->isNew) return ResetTargetImg();
+    PlayPointerUpSound();
+    SetPickupItem(nullptr);
+    item->Return();
+}
+
 void LeafCraftsCtrl::LetGo() {
-    ResetTargetImg();
-    if (curInput) curInput->MoveTo(curInput->restPos, 0.1f);  // pressed, and perhaps afloat
+    GamePad_BackTarget();
+    if (curInput) curInput->Return();  // pressed, and perhaps afloat
     curInput = nullptr;
     isDraging = false;
     checkDelay = 0;
@@ -245,7 +260,7 @@ void LeafCraftsCtrl::DoDefaultSelection() {
 bool LeafCraftsCtrl::OnBackPrevious() {
     if (isDraging) return true;
     bool had = curPickupItem || lastSelectItem;
-    curPickupItem ? ResetTargetImg() : SetSelectItem(nullptr);
+    curPickupItem ? GamePad_BackTarget() : SetSelectItem(nullptr);
     return had;
 }
 

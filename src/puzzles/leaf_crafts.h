@@ -20,6 +20,7 @@ public:
     bool calcRot = true;                         ///< It has to be turned as its print is.
     engine::Vec2 preLocalPos;                    ///< Where it lay at first.
     engine::Vec2 restPos;                        ///< Where it lies, or lay before it was taken up.
+    bool isNew = false;                          ///< Just taken from a palette, and not laid down yet.
 
     Object& LocalItem() const { return imgTarget->object(); }
     engine::Vec2 ItemPos() const { return LocalItem().LocalPosition().xy(); }
@@ -34,6 +35,7 @@ public:
                 float turn = 0);         ///< Its earlier way ends: there is only one at a time.
     void Follow(engine::Vec2 place);     ///< At once, or as the new goal of its way.
     void Rest();                         ///< It lies where it was going to.
+    void Return();                       ///< It lies where it was taken up.
     void Snap(float time = 1);           ///< Onto its print, turning the shorter way.
     void SetRaycast(bool enable) const;  ///< Whether it can be touched; once locked never.
     void SetSelect(bool selected);       ///< Its outline comes and goes.
@@ -140,8 +142,9 @@ public:
     void OnPickupWithGamePad(LeafCraftsItem&);  ///< It comes to the cursor, and goes with it.
     void DragItem(engine::Vec2 pointer);
     void EndDragItem();
-    void Drop();            ///< What is in the hand is laid down here.
-    void ResetTargetImg();  ///< It goes back to where it lay at first; in a picture of one's own it is gone.
+    void Drop();                ///< What is in the hand is laid down here.
+    void ResetTargetImg();      ///< It goes back to where it lay at first; in a picture of one's own it is gone.
+    void GamePad_BackTarget();  ///< It goes back to where it was taken up.
     void BeginDragCanvas(engine::Vec2 pointer);
     void DragCanvas(engine::Vec2 pointer);
     void EndDragCanvas();

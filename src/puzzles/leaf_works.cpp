@@ -20,6 +20,7 @@ LeafCraftsItem& LeafCraftsItemInputListener_Scroll::AddItem() const {
     copy->SetPosition(object().Position());
     auto leaf = copy->Get<LeafCraftsItem>();
     leaf->Rest();
+    leaf->isNew = true;
     return *leaf;
 }
 

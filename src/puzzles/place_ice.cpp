@@ -205,6 +205,7 @@ void PlaceIceCtrl::OnUpdate() {
         mState = State::WaitReady;
         curPlaceItem->DoStatic();
         ShowPlaced();
+        if (isFreeMode) return OnItemPlaced();  // whoever leaves right now takes it along
         PM_Extensions::SetState(fsmCtrl, "Placed", InRound([this] { OnItemPlaced(); }));
     }
 }

@@ -103,7 +103,8 @@ TEST(LeafPictures, FollowTheHand) {
     float before = leaf.ItemRotZ();
     room.Mouse().Press(middle + Vec2{200, -100});  // a quarter turn beside it
     room.Step(frame, 2);
-    for (auto to : {Vec2{220, -110}, {224, 0}, {200, 100}, {100, 200}}) room.Mouse().Move(middle + to), room.Step(frame);
+    for (auto to : {Vec2{220, -110}, {224, 0}, {200, 100}, {100, 200}})
+        room.Mouse().Move(middle + to), room.Step(frame);
     room.Mouse().Release();
     room.Step(frame);
     EXPECT_NEAR(leaf.ItemRotZ(), before + 90, 0.1f);
@@ -231,6 +232,19 @@ TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {
     room.Get<QvSystem::UICommonPopupPanel>("Keep it").OnClickOK();
     room.Wait(1);
     EXPECT_TRUE(room.Works().IsAt(Works::Place::Shelf));
+    EXPECT_EQ(room.Texts(), QvTool::SavedList("leaf_crafts/ginkgo|0.0|0.0|0.0|1.0"));
+
+    room.Works().OnClickEdit();
+    room.Wait(0.2f);
+    room.Mouse().Press(room.At("Table/Sheet"));
+    room.Step(frame, 2);
+    room.Mouse().Move({700, 700});
+    room.Step(frame, 2);
+    ASSERT_TRUE(room.Panel().curPickupItem);
+    room.Panel().OnInputClose();  // with a leaf in hand: it goes back, and nothing has changed
+    EXPECT_TRUE(room.Works().IsAt(Works::Place::Shelf));
+    room.Mouse().Release();
+    room.Wait(0.2f);
     EXPECT_EQ(room.Texts(), QvTool::SavedList("leaf_crafts/ginkgo|0.0|0.0|0.0|1.0"));
     room.Panel().OnInputClose();
     room.Wait(1);
