@@ -370,14 +370,16 @@ void LeafCraftsCtrl::GoToNext() {
     PlaySound(soundOnLevelPass, 1);
     curIndex++;
     if (levelSL) levelSL->LightOn(curIndex - 1);
-    PM_Extensions::SetState(fsmLevelPass, "Begin", InRound([this] {
-                                if (curIndex >= int(levels.size())) return DoFinished();
-                                soundMoveOut.Play();
-                                Slide({}, exitLevelPos, [this] {
-                                    LoadCurLevel();
-                                    EnterLevel();
-                                });
-                            }));
+    PM_Extensions::SetState(fsmLevelPass, "Begin", InRound([this] { ShowNext(); }));
+}
+
+void LeafCraftsCtrl::ShowNext() {
+    if (curIndex >= int(levels.size())) return DoFinished();
+    soundMoveOut.Play();
+    Slide({}, exitLevelPos, [this] {
+        LoadCurLevel();
+        EnterLevel();
+    });
 }
 
 void LeafCraftsCtrl::GMSetPos() {

@@ -170,6 +170,7 @@ private:
     void Slide(engine::Vec2 from, engine::Vec2 to, std::function<void()> then);
     void Lock(LeafCraftsItem&);
     void GoToNext();
+    void ShowNext();
     void ShowTip(bool);
 
     std::vector<Ref<Object>> levels;

@@ -184,11 +184,13 @@ bool PlaceIceCtrl::CreatePlaceItem(const PlaceIceItemData& row) {
     MoveTo(at.x);
     curPlaceItem->Ready();
     soundNextItem.Play();
-    PM_Extensions::SetState(fsmCtrl, "OnCreateItem", InRound([this] {
-                                mState = State::Ready;
-                                if (!isFreeMode) scrollCtrl->SetAlpha(curPlaceIndex, 0.5f);
-                            }));
+    PM_Extensions::SetState(fsmCtrl, "OnCreateItem", InRound([this] { OnItemReady(); }));
     return true;
+}
+
+void PlaceIceCtrl::OnItemReady() {
+    mState = State::Ready;
+    if (!isFreeMode) scrollCtrl->SetAlpha(curPlaceIndex, 0.5f);
 }
 
 void PlaceIceCtrl::OnUpdate() {
@@ -282,8 +284,7 @@ void PlaceIceCtrl::OnLoadLevel() {
     curPlaceIndex = 0;
     scrollCtrl->Init(curLevel->itemIds, curLevel->sizeScrollItem, false);
     ShowProgress();
-    SetActiveSafe(*goFailed, false);
-    if (goRestart) SetActiveSafe(*goRestart, false);
+    ShowFailed(false);
     PM_Extensions::SetState(fsmCtrl, "OnLoadLevel", InRound([this] { CheckPlace(); }));
 }
 
@@ -303,10 +304,12 @@ void PlaceIceCtrl::OnFailed() {
     soundLevelFail.Play();
     failedCount++;
     if (goSkip) SetActiveSafe(*goSkip, failedCount > 2);
-    PM_Extensions::SetState(fsmCtrl, "GameOver", InRound([this] {
-                                SetActiveSafe(*goFailed, true);
-                                if (goRestart) SetActiveSafe(*goRestart, true);
-                            }));
+    PM_Extensions::SetState(fsmCtrl, "GameOver", InRound([this] { ShowFailed(true); }));
+}
+
+void PlaceIceCtrl::ShowFailed(bool shows) {
+    SetActiveSafe(*goFailed, shows);
+    if (goRestart) SetActiveSafe(*goRestart, shows);
 }
 
 void PlaceIceCtrl::OnRestart() {
@@ -322,8 +325,7 @@ void PlaceIceCtrl::OpenFreeMode() {
     QvTools::DestroyChildren(parentLevelScene);
     SetActiveSafe(*goFreeGamePlay, true);
     SetActiveSafe(*goLevelGamePlay, false);
-    SetActiveSafe(*goFailed, false);
-    if (goRestart) SetActiveSafe(*goRestart, false);
+    ShowFailed(false);
     if (levelSL) levelSL->object().SetActive(false);
     SetActiveSafe(works->object(), true);
     works->Open();

@@ -187,12 +187,14 @@ private:
     void CheckPlace();
     bool CreatePlaceItem(const PlaceIceItemData&);
     float HighPosY() const;
+    void OnItemReady();
     void MoveTo(float x);
     bool CanDoPlaceDone();
     void OnItemPlaced();
     void ShowPlaced();
     void OnOut();
     void OnFailed();
+    void ShowFailed(bool);
     void ShowProgress();
     void EndCurrent();
 

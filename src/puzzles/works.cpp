@@ -105,9 +105,7 @@ void Works::OnFirstFrame() {
     shelf->onClickCurSelectedItem.Add(*this, [this](auto&&) { OnClickEdit(); });
 }
 
-void Works::OnUpdate() {
-    SetActiveSafe(*cardButtons, !shelf->IsMoving() && Chosen() < Texts().size());
-}
+void Works::OnUpdate() { SetActiveSafe(*cardButtons, !shelf->IsMoving() && Chosen() < Texts().size()); }
 
 void Works::Keep() {
     PuzzleData::instance().SaveData();
@@ -136,7 +134,8 @@ void Works::Open() { GoTo(Place::Shelf); }
 
 void Works::OnClickEdit() {
     if (place != Place::Shelf) return;
-    LayOut(Chosen() < Texts().size() ? Texts()[Chosen()] : "");
+    opened = Chosen();
+    LayOut(opened < Texts().size() ? Texts()[opened] : "");
     GoTo(Place::Table);
 }
 
@@ -150,18 +149,17 @@ void Works::OnClickSave() {
     if (place != Place::Table) return;
     auto text = Written();
     if (text.empty() || !CanSave()) return PuzzlePanelBase::PlayDisableSound();
-    auto work = Chosen();
-    if (work < Texts().size()) {
-        Texts()[work] = text;
+    if (opened < Texts().size()) {
+        Texts()[opened] = text;
     } else {
         Texts().push_back(text);
         shelf->AddItem(AddCard());
         shelf->ResortWithIndex();
     }
     Keep();
-    Draw(*CardOf(work)->Child("Picture"), text);
+    Draw(*CardOf(opened)->Child("Picture"), text);
     GoTo(Place::Shelf);
-    shelf->SetAndStickItem(shelf->GetItems().at(work), false);
+    shelf->SetAndStickItem(shelf->GetItems().at(opened), false);
 }
 
 bool Works::StepBack() {

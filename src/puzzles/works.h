@@ -73,7 +73,8 @@ private:
     void Keep();
 
     Place place = Place::Shelf;
-    std::string before;  // what was on the table at first
+    std::size_t opened = 0;  // the number of the work on the table,
+    std::string before;      // and how it was at first
     Ref<QvSystem::UICommonPopupPanel> asked;
     DESCRIBE(Works, (Component),
              (goShelf, goTable, goShow, shelf, card, emptySheet, cardButtons, things, large, question, OnClickEdit,

@@ -136,6 +136,18 @@ TEST(IceCellar, LeavesTheStepsAsItFoundThem) {
     EXPECT_EQ(room.Panel().txtLevelProgress->text, "0/3");
 }
 
+TEST(IceCellar, DrawsTwoLevelsThatDiffer) {
+    Cellar room("Any towers");
+    for (int visit = 0; visit < 5; visit++) {
+        auto& drawn = room.Panel().levels;
+        ASSERT_EQ(drawn.size(), 2u);
+        EXPECT_NE(drawn[0]->itemIds, drawn[1]->itemIds);
+        room.Panel().HidePanel();
+        room.Wait(1);
+        room.Open("Any towers");
+    }
+}
+
 TEST(OwnTowers, AreKeptAsTheyStand) {
     Cellar room("Own towers");
     auto& panel = room.Panel();

@@ -87,9 +87,9 @@ public:
     void Show(float part) {
         for (auto& solid : solids) {
             auto &before = solid->before, &after = solid->after;
-            auto own = solid->object ? solid->object->Get<Body>() : nullptr;
-            if (!own || !own->Moves() || solid->body->GetType() != b2_dynamicBody) continue;
-            if (!IsShown(*solid, Find(*solid->object))) continue;  // the next step takes it from there
+            if (auto own = solid->object ? solid->object->Get<Body>() : nullptr; !own || !own->Moves()) continue;
+            if (solid->body->GetType() != b2_dynamicBody || !solid->object || WasMoved(*solid, Find(*solid->object)))
+                continue;
             Put(*solid->object, {before.position + (after.position - before.position) * part,
                                  before.angle + (after.angle - before.angle) * part});
             solid->shown = Find(*solid->object);
@@ -117,9 +117,9 @@ private:
         object.SetPosition(ground ? ground->ToScene(position) : position);
     }
 
-    bool IsShown(const Solid& solid, const Spot& at) const {
-        return Distance(at.position, solid.shown.position) <= metre * 1e-4f &&
-               std::abs(at.angle - solid.shown.angle) <= 1e-4f;
+    bool WasMoved(const Solid& solid, const Spot& now) const {  // by others
+        return Distance(now.position, solid.shown.position) > metre * 1e-4f ||
+               std::abs(now.angle - solid.shown.angle) > 1e-4f;
     }
 
     /// What has changed since the last step.
@@ -135,7 +135,7 @@ private:
         if (auto shape = Look(object); shape != solid.shape) Cut(solid, std::move(shape));
 
         auto spot = Find(object);
-        if (!IsShown(solid, spot)) {
+        if (WasMoved(solid, spot)) {
             solid.body->SetTransform({spot.position.x / metre, spot.position.y / metre}, spot.angle);
             solid.after = solid.shown = spot;
             for (auto& each : solids) each->body->SetAwake(true);
