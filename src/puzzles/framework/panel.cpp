@@ -279,7 +279,7 @@ void PuzzlePanelBase::OnInputClose() {
     if (PuzzleHelpPanel::IsShowing) {
         OnHelpPanelCallHide();
         HidePanel();
-    } else if (inputState() && !(IsByKey() && PutBack())) {
+    } else if (inputState() && !(IsByKey() && PutBack()) && !StepBack()) {
         HidePanel();
     }
 }
