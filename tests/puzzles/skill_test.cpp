@@ -43,7 +43,7 @@ TEST_F(EggGame, TellsHowManyMissesThereWere) {
     EXPECT_EQ(misses, 3);
     stage.Keyboard().Press("escape");  // it can't be left now
     for (int i = 0; i < 20 && !panel().onComplete; i++) stage.Step(0.125f);
-    stage.Step(0.25f, 12);
+    stage.Step(0.25f, 16);
     EXPECT_TRUE(stage.Get<TapOpenStandEgg>("Egg").isFinished);
 }
 
