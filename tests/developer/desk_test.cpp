@@ -8,6 +8,7 @@
 #include "scene_play/scene_camera.h"
 #include "tests/stage.h"
 #include "tool_core/marks.h"
+#include "tool_core/tools.h"
 
 using engine::LogInfo, engine::LogWarning, engine::now;
 
@@ -70,12 +71,12 @@ TEST_F(Desk, ChangesThePaceAndHides) {
     EXPECT_FALSE(stage["Desk top"].Active());
 }
 
+/// Thirty frames until the first half second is over, the first one included.
 TEST_F(Desk, CountsFrames) {
-    stage.Step(1.0f / 64, 32);
-    while (now.real <= 1) stage.Step(1.0f / 64);
-    auto shown = Words("Desk frame rate");
-    EXPECT_TRUE(shown == "64 FPS" || shown == "66 FPS") << shown;
-    EXPECT_TRUE(UIMainPanel::DebugKey);
+    stage.Step(1.0f / 64, 29);
+    EXPECT_EQ(Words("Desk frame rate"), "");
+    stage.Step(0.25f);
+    EXPECT_EQ(Words("Desk frame rate"), "60 FPS");
 }
 
 TEST(CrashWatch, StandsStillWhileAHookFails) {
@@ -107,12 +108,14 @@ TEST(CrashWatch, LeavesOtherErrorsAlone) {
 }
 
 TEST(CameraPanel, StopsAtNoSensitivity) {
-    Stage stage(
-        R"([{"name": "Camera", "parts": [{"RTS_Camera": {"touchZoomingSensitivity": 0.0015}}, "GameFlow.RTS_Camera_GM"]},
-        {"name": "Less", "parts": [{"engine.Button": {"onClick": [{"on": "Camera", "call": "SubTouchSen"}]}}]}])");
+    Stage stage("Theatre");
     stage.Step();
-    for (int time = 0; time < 3; time++) stage.Get<engine::Button>("Less").Press();
-    EXPECT_EQ(stage.Get<RTS_Camera>("Camera").touchZoomingSensitivity, 0);
+    auto& camera = stage.Get<RTS_Camera>("Camera");
+    camera.touchZoomingSensitivity = 0.0015f;
+    QvTools::AddGameObj({}, engine::LoadTemplate("developer/desk.template"));
+    stage.Step();
+    for (int time = 0; time < 3; time++) stage.Get<engine::Button>("Desk sensitivity less").Press();
+    EXPECT_EQ(camera.touchZoomingSensitivity, 0);
 }
 
 TEST(Marks, HoldWhatTheyAreMadeFrom) {

@@ -36,7 +36,8 @@ struct Backups : testing::Test {
 TEST_F(Backups, AreFilesThatOthersCanRead) {
     auto hex = [&] {
         std::string text;
-        for (unsigned char byte : *engine::ReadFile(File("text"))) text += fmt::format("{:02x}", byte);
+        auto file = *engine::ReadFile(File("text"));
+        for (unsigned char byte : file) text += fmt::format("{:02x}", byte);
         return text;
     };
     QvTools::BinarySaveTo("abc", File("text"));

@@ -44,8 +44,7 @@ using QvTool::QvCurvesObj, QvTool::QvTweenerBase;
 
 static void PlayBy(QvTweenerBase& tweener, const engine::Curve& curve) {
     tweener.tweenParams.animationCurve = curve;
-    tweener.PlayForward();
-    tweener.ToggleReset();
+    tweener.RePlayForward();
 }
 
 /// Goes through the shared curves, one after the other.
@@ -85,10 +84,7 @@ public:
         txtName->text = name;
         twn->tweenParams.animationCurve = curve;
     }
-    void Play() {
-        twn->PlayForward();
-        twn->ToggleReset();
-    }
+    void Play() { twn->RePlayForward(); }
     DESCRIBE(Demo_CurvesPlayer, (Component), (txtName, twn, Play))
 };
 
