@@ -1,3 +1,4 @@
+#include "developer/commands.h"
 #include "developer/crash_watch.h"
 #include "developer/frame_rate_meter.h"
 #include "developer/overlay.h"
@@ -105,6 +106,14 @@ TEST(CrashWatch, LeavesOtherErrorsAlone) {
     watch->OnClickOK();
     EXPECT_FALSE(stage["Crash window"].Active());
     stage.TakeErrors();
+}
+
+TEST(Commands, DoNothingInTheMenu) {
+    Stage stage("MainMenu");
+    stage.Step(0.25f, 2);
+    bool shows = UIGameElement::GlobalStateIsShow;
+    GameFlow::GMButtonEvents::ToggleElementAndCursor();
+    EXPECT_EQ(UIGameElement::GlobalStateIsShow, shows);
 }
 
 TEST(CameraPanel, StopsAtNoSensitivity) {
