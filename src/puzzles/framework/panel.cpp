@@ -122,6 +122,7 @@ void PuzzlePanelBase::BeginLoad() {
     doFinished = hasFinished = false;
 }
 void PuzzlePanelBase::Restart() {
+    if (hasPassed) return;  // what comes next is on its way
     BeginRound();
     OnRestart();
 }
