@@ -60,10 +60,10 @@ static const bool known = ProveLevels<SObj_MergePlant>([](SObj_MergePlant& level
 });
 
 /// The garden in which the bushes stand.
-struct Garden : testing::Test {
+struct TwigGarden : testing::Test {
     Stage stage{"puzzles/MergePlant"};
     int won = 0;
-    Garden() {
+    TwigGarden() {
         GameInput::GameInputManager::Load();
         stage.Step(0.05f, 4);
         stage.Get<PuzzleOpener>("Sapling").onFinished.Add({}, [this] { won++; });
@@ -106,7 +106,7 @@ struct Garden : testing::Test {
     }
 };
 
-TEST_F(Garden, ThreeTwigsGrowIntoABush) {
+TEST_F(TwigGarden, ThreeTwigsGrowIntoABush) {
     Open();  // "00.", "...", "..0"
     EXPECT_FALSE(stage["Clipped"].Active());
     Move(3, 3, 2, 3);
@@ -121,7 +121,7 @@ TEST_F(Garden, ThreeTwigsGrowIntoABush) {
     EXPECT_TRUE(stage["Clipped"].Active());
 }
 
-TEST_F(Garden, GrowsOnAsLongAsThreeStandTogether) {
+TEST_F(TwigGarden, GrowsOnAsLongAsThreeStandTogether) {
     Open();
     struct Case {
         std::vector<std::string> map;
@@ -144,7 +144,7 @@ TEST_F(Garden, GrowsOnAsLongAsThreeStandTogether) {
     }
 }
 
-TEST_F(Garden, BeginsAnewWhenClosedHalfWay) {
+TEST_F(TwigGarden, BeginsAnewWhenClosedHalfWay) {
     Open();
     stage.Click(At(3, 3));
     stage.Step(0.05f, 2);
