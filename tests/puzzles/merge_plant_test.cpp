@@ -122,7 +122,6 @@ TEST_F(TwigGarden, ThreeTwigsGrowIntoABush) {
 }
 
 TEST_F(TwigGarden, GrowsOnAsLongAsThreeStandTogether) {
-    Open();
     struct Case {
         std::vector<std::string> map;
         int targetStep, targetCount, row, colume, toRow, toColume;
@@ -135,12 +134,15 @@ TEST_F(TwigGarden, GrowsOnAsLongAsThreeStandTogether) {
              {{"00.0", "0..0", "00.."}, 1, 2, 3, 1, 1, 3, "..../..../.0../", 0},  // a crowd gives one, and one of two
              {{"22.", "..2"}, 1, 1, 2, 3, 1, 3, ".../.../", 0},                   // past its last step
              {{"000."}, 1, 1, 1, 3, 1, 4, "000./", 0}}) {                         // two, and the cell that it leaves
+        Open();
         Lay(map, step, count);
         won = 0;
         Move(row, colume, toRow, toColume);
         EXPECT_EQ(Bed(), after) << map[0];
         stage.Step(0.25f, 8);
         EXPECT_EQ(won, wins) << map[0];
+        if (!wins) panel().HidePanel();
+        stage.Step(0.25f, 40);  // it has closed
     }
 }
 
@@ -165,6 +167,7 @@ TEST_F(TwigGarden, BeginsAnewWhenClosedHalfWay) {
 
 TEST(GardenAchievement, HearsHowManyPlantsWereMoved) {
     Stage stage(R"([
+        {"name": "Sound", "parts": ["QvTool.SoundManager"]},
         {"name": "Quick", "parts": [{"QvSystem.AchievementCheckCount": {"achievementId": "HiddenFolks", "checkType": "LessThan"}}]},
         {"from": "puzzles/merge_plant/bushes#Sapling", "parts": [{"Puzzle.TapOpenMergePlantPanel": {"achCheckCount": "Quick"}}]},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])");
