@@ -11,9 +11,11 @@
 
 using namespace engine;
 
+static const std::filesystem::path folder = testing::TempDir() + "data" + std::to_string(getpid());
+
 Stage::Stage(const std::string& text, Platform machine) {
-    dataFolder = testing::TempDir() + "data" + std::to_string(getpid());
-    std::filesystem::remove_all(dataFolder);
+    dataFolder = folder;
+    std::filesystem::remove_all(folder);
     ResetAll();
     platform = machine;
     application->language = Language::English;
@@ -36,7 +38,7 @@ Stage::Stage(const std::string& text, Platform machine) {
 
 Stage::~Stage() {
     ResetAll();
-    std::filesystem::remove_all(dataFolder);
+    std::filesystem::remove_all(folder);
     logged.Remove(listening);
     for (auto& error : errors) ADD_FAILURE() << "unexpected in the log: " << error;
 }

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <thread>
 
-#include "app/open_scene.h"
+#include "front_end/open_scene.h"
 #include "app/options.h"
 #include "app/script.h"
 #include "engine/application/one_game.h"

@@ -3,7 +3,7 @@
 #include <iomanip>
 #include <sstream>
 
-#include "app/open_scene.h"
+#include "front_end/open_scene.h"
 #include "engine/application/application.h"
 #include "engine/data/files.h"
 #include "engine/data/log_events.h"

@@ -1,5 +1,5 @@
 // What only the list of rooms needs.
-#include "app/open_scene.h"
+#include "front_end/open_scene.h"
 #include "engine/names/register.h"
 #include "front_end/scene_loader.h"
 

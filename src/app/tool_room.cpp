@@ -7,7 +7,6 @@
 #include "fsm_actions/machine_groups.h"
 #include "input/cursor_targets.h"
 #include "tool_core/animator_extensions.h"
-#include "tool_core/pools/active_pool.h"
 #include "tool_core/records/saved_record.h"
 #include "tool_core/tables/static_table.h"
 #include "tool_core/time/frame_rate.h"
@@ -28,6 +27,7 @@ public:
     Ref<Object> frames, bed;
     Ref<Object> things;  ///< Shown while the player walks among the things, in place of all controls.
     Ref<GameFlow::UICollectionPanel> book;
+    Event<> onPlant;  ///< There is room in the bed.
 
     void OnFirstFrame() override {
         if (!FrameManager::HasInstance()) SetActive(frames, true);  // the one of an earlier visit is still there
@@ -46,7 +46,7 @@ public:
         on ? FrameManager::EnterSetting("CameraMove") : FrameManager::ExitSetting("CameraMove");
     }
     void Plant() {
-        if (std::ranges::count_if(bed->Children(), &Object::Active) < 8) ActivePool::Spawn("grid");
+        if (std::ranges::count_if(bed->Children(), &Object::Active) < 8) onPlant.Raise();
     }
     void Empty() {
         for (auto& pot : bed->ChildList()) pot->SetActive(false);
@@ -67,17 +67,16 @@ public:
 private:
     std::vector<Ref<Object>> desk;
     DESCRIBE(Bench, (Component),
-             (frames, mist, note, bed, things, book, ShowMist, LightLanterns, MoveCamera, Plant, Empty,
+             (frames, mist, note, bed, things, book, onPlant, ShowMist, LightLanterns, MoveCamera, Plant, Empty,
               ShowAchievements, ShakeCard, ShowThings))
 };
 
-/// Swings when it is touched, and lets petals fall once it hangs still again.
+/// Swings when it is touched, and lets petals fall from its pool once it hangs still again.
 class Bell : public Component, public engine::PointerClickHandler {
 public:
-    void OnFirstFrame() override { AddFinishEvent(object().Get<Animator>(), "tool_room/ring", "Rung"); }
+    void OnFirstFrame() override { AddFinishEvent(object().Get<Animator>(), "tool_room/ring", "SpawnParticle"); }
     void HandlePointerClick(PointerEvent&) override { object().Get<Animator>()->Play("ring", 0, 0); }
-    void Rung() { ActivePool::Spawn("particle"); }
-    DESCRIBE(Bell, (Component), (Rung))
+    DESCRIBE(Bell, (Component), ())
 };
 
 BOOST_DEFINE_ENUM_CLASS(ED_DemoData, Score, Name)

@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "front_end/account_settings.h"
 #include "presentation/popup_blur.h"
+#include "progress/analytics.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/item_bar.h"
@@ -22,7 +23,10 @@ static void OpenPage(const std::string& address) {
     if (!address.empty()) engine::application->OpenAddress(address);
 }
 void UICommonButtonEvents::OnClickToStore() { OpenPage(GameFlow::AccountSettings::Get().StorePage); }
-void UIBtnOpenUrl::OnClick() { OpenPage(GameFlow::AccountSettings::Get().MakerPage); }
+void UIBtnOpenUrl::OnClick() {
+    OpenPage(GameFlow::AccountSettings::Get().MakerPage);
+    AnalyticsManager::ClickQvLink();
+}
 
 void UITipManager::ShowTip(const std::string& tip) { QvTool::UIPopupTipCtrl::ShowLanguage(tip); }
 

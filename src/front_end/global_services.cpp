@@ -14,7 +14,10 @@
 #include "tool_core/time/game_clock.h"
 #include "ui/game_time_text.h"
 
-static const bool resets = engine::AtReset([] { DynamicManager::IsLoadedGlobal = false; });
+static const bool resets = engine::AtReset([] {
+    DynamicManager::IsLoadedGlobal = false;
+    DynamicManager::loadSteps.clear();
+});
 
 /// In rooms, where things are tried out, a single tap may replace all progress. So they have their own.
 static void KeepRoomsApart() {
@@ -72,5 +75,6 @@ void DynamicManager::LoadGlobal(std::function<void()> done) {
 }
 
 void DynamicManager::DoEvent(const std::string& label) {
-    eventOnLoad.Raise(label + QvTool::TextGameTime::RealTimeSecond());
+    loadSteps.push_back(label + QvTool::TextGameTime::RealTimeSecond());
+    eventOnLoad.Raise(loadSteps.back());
 }

@@ -1,7 +1,6 @@
 #include "front_end/slot_panel.h"
 
 #include "engine/names/register.h"
-#include "front_end/main_menu.h"
 
 namespace QvTool {
 
@@ -9,15 +8,15 @@ void LocalDataSlotBase::Refresh(const LocalDataSlotInfo& info) {
     slotInfo = info;
     OnRefresh();
 }
-void LocalDataSlotBase::OnClick() {
-    if (slotInfo) LocalDataSlotCtrl::LoadSlot(*this);
-}
+void LocalDataSlotBase::OnClick() { LocalDataSlotCtrl::LoadSlot(*this); }
 void LocalDataSlotBase::HandlePointerClick(engine::PointerEvent& event) {
     if (event.button == 0) OnClick();
 }
 
 void LocalDataSlot::OnRefresh() {
-    if (textInfo) textInfo->text = slotInfo->GetInfoText();
+    if (!textInfo) return;
+    textInfo->text = slotInfo->GetInfoText();
+    textInfo->object().name = slotInfo->desc;  // so that scripts find the one they mean
 }
 
 void LocalDataSlotCtrl::Init() {
@@ -26,6 +25,7 @@ void LocalDataSlotCtrl::Init() {
 }
 
 void LocalDataSlotCtrl::LoadSlot(LocalDataSlotBase& slot) {
+    if (!slot.slotInfo) return;
     auto panel = HasInstance() ? instance() : nullptr;
     if (panel) {
         panel->CurChooseSlot = slot;
@@ -39,16 +39,3 @@ REGISTER(QvTool::LocalDataSlot)
 REGISTER(QvTool::LocalDataSlotCtrl)
 
 }  // namespace QvTool
-
-namespace GameFlow {
-
-void GMLoadData::OnAfterLoad() {
-    if (textLog)
-        textLog->text =
-            fmt::format("Slot {} load Success!", QvTool::LocalDataSlotCtrl::instance()->CurChooseSlot->slotInfo->slot);
-    if (UIMainMenu::HasInstance()) UIMainMenu::instance()->RefreshState();
-}
-
-REGISTER(GameFlow::GMLoadData)
-
-}  // namespace GameFlow

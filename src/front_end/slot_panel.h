@@ -43,16 +43,3 @@ public:
 };
 
 }  // namespace QvTool
-
-namespace GameFlow {
-
-/// Says that a preset was loaded; the slot panel's events are wired to it.
-class GMLoadData : public Component {
-public:
-    Ref<engine::Text> textLog;
-    void OnBeforeLoad() {}
-    void OnAfterLoad();
-    DESCRIBE(GMLoadData, (Component), (textLog, OnBeforeLoad, OnAfterLoad))
-};
-
-}  // namespace GameFlow

@@ -28,6 +28,7 @@ public:
     void PickDownCurrentItem();
     bool CanClickPause() const;
     static bool GlobalShowState();  ///< No window is open.
+    static inline bool DebugKey = false;  ///< Testers have their keys. Only what they lay over the game sets it.
 
     void OnFirstFrame() override;
 

@@ -20,13 +20,18 @@ static std::string UpperCase(std::string text) {
     return text;
 }
 
-void TableLanguageObject::ResetAndFindChild(const Object& parent) {
+void TableLanguageObject::Reset() {
     Rows = std::make_shared<std::vector<LanguageObject>>();
-    for (auto language : StaticLanguage::AllLanguage()) {
-        auto ending = UpperCase(EnumTools::NameOf(language));
+    for (auto language : StaticLanguage::AllLanguage()) Rows->push_back({language, {}});
+}
+
+void TableLanguageObject::ResetAndFindChild(const Object& parent) {
+    Reset();
+    for (auto& row : *Rows) {
+        auto ending = UpperCase(EnumTools::NameOf(row.languageType));
         auto found = std::ranges::find_if(parent.Children(),
                                           [&](auto& child) { return UpperCase(child->name).ends_with(ending); });
-        Rows->push_back({language, found == parent.Children().end() ? nullptr : found->get()});
+        if (found != parent.Children().end()) row.goTarget = found->get();
     }
 }
 

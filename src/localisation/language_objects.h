@@ -18,6 +18,7 @@ public:
     }
     Ref<Object> GetCurrentGo() const { return GetTargetObj(StaticLanguage::curLanguage()); }
     void RefreshAllGameobject() const;  ///< Only the objects of the current language stay on.
+    void Reset();  ///< A row for each language, without objects.
     /// A row for each language with the first child whose name ends in the language's: "Title En", "Title Cn". "TraCn"
     /// ends in "Cn", too: that child has to come later.
     void ResetAndFindChild(const Object& parent);

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/time/event.h"
 
@@ -20,5 +21,6 @@ struct DynamicManager {
     static void LoadMenuScene() { LoadGlobal(); }
     static void DoEvent(const std::string& label);
     static inline engine::StaticEvent<std::string> eventOnLoad;  ///< What it is busy with, and the seconds so far.
+    static inline std::vector<std::string> loadSteps;            ///< All that it has told so far, for who comes later.
     static inline bool IsLoadedGlobal = false;
 };

@@ -14,11 +14,13 @@ namespace Puzzle {
 
 void CatchItem_Item::Begin(engine::Vec3 startPosition, float yLimit) {
     object().SetPosition(startPosition);
+    object().SetLocalAngle(0);  // the rim may have turned it
     object().layer = engine::LayerNumber("Fruit");
     object().SetActive(true);
     endY = yLimit;
     curSpeed = engine::random.Range(minSpeed, maxSpeed);
     rigid->velocity = {};
+    rigid->spin = 0;
     rigid->simulated = true;
     rigid->Push({0, startYForce});
 }
@@ -81,8 +83,7 @@ void CatchItemCtrl::OnUpdate() {
 }
 
 void CatchItemCtrl::Walk() {
-    if (auto pressed = GameInput::PressedAt())
-        lastX = object().ToLocal(engine::Canvas::ToScene(object(), *pressed)).x;
+    if (auto pressed = GameInput::PressedAt()) lastX = object().ToLocal(engine::Canvas::ToScene(object(), *pressed)).x;
     auto place = object().ToLocal(character->Position());
     float way = lastX - place.x;
     if (std::abs(way) <= 1) return;

@@ -120,7 +120,7 @@ public:
     DESCRIBE(CatchItem_TimeCount, (Component), (txtTimeCount))
 };
 
-class TapOpenCatchItem : public InputBase {
+class TapOpenCatchItem : public InputBase, public engine::SubmitHandler {
 public:
     using _OnEndGame = Event<int>;
     Ref<CatchItemCtrl> prbPanel;  ///< The template.
@@ -129,6 +129,7 @@ public:
     _OnEndGame onEndGame;  ///< With the score.
 
     void OnPointerClick() override { OpenPanel(); }
+    void HandleSubmit(engine::PointerEvent&) override { OpenPanel(); }
     void OpenPanel();
     void HidePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
 

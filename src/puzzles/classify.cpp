@@ -59,13 +59,13 @@ void ClassifySlot::HandleBeginDrag(PointerEvent&) {
     if (Ctrl) Ctrl->OnBeginDrag(*this);
 }
 void ClassifySlot::HandleDrag(PointerEvent& event) {
-    if (Ctrl) Ctrl->OnDrag(event.position);
+    if (Ctrl && !Ctrl->IsBesides(event)) Ctrl->OnDrag(event.position);
 }
-void ClassifySlot::HandleDrop(PointerEvent&) {
-    if (Ctrl) Ctrl->OnDrop(*this);
+void ClassifySlot::HandleDrop(PointerEvent& event) {
+    if (Ctrl && !Ctrl->IsBesides(event)) Ctrl->OnDrop(*this);
 }
-void ClassifySlot::HandleEndDrag(PointerEvent&) {
-    if (Ctrl) Ctrl->CannelPickupItem();
+void ClassifySlot::HandleEndDrag(PointerEvent& event) {
+    if (Ctrl && !Ctrl->IsBesides(event)) Ctrl->CannelPickupItem();
 }
 void ClassifySlot::HandlePointerClick(PointerEvent& event) {
     if (Ctrl && event.button == 0 && !QvTool::PlatformBaseMono::IsMobiles())
@@ -93,8 +93,11 @@ void ClassifyCtrl::TakeInHand(Ref<ClassifySlot> slot) {
     if (slot == curPickupSlot) return;
     curPickupSlot = slot;
     EndTweens();
-    slot ? CursorCtrl::PickUp({}) : CursorCtrl::DoDefault();
-    if (!slot) return;
+    if (!slot) {
+        isDragging = false;
+        return CursorCtrl::DoDefault();
+    }
+    CursorCtrl::PickUp({});
     pickUpAudio.Play();
     slot->item->SetSort(1);
 }
@@ -113,6 +116,10 @@ void ClassifyCtrl::Follow(Vec2 pointer) {
     if (!curPickupSlot) return;
     if (tmpPos) engine::world.Destroy(*tmpPos);
     curPickupSlot->item->object().SetPosition(Under(pointer, *curPickupSlot->item));
+}
+
+bool ClassifyCtrl::IsBesides(const PointerEvent& event) const {
+    return isDragging && event.dragged != Ref(curPickupSlot->object());
 }
 
 void ClassifyCtrl::OnBeginDrag(ClassifySlot& slot) {
@@ -147,7 +154,6 @@ void ClassifyCtrl::PutDown(ClassifySlot& onto, std::function<void()> arrived) {
     pickDownAudio.Play();
     auto& thing = curPickupSlot->item->object();
     TakeInHand(nullptr);
-    isDragging = false;
     isMoving = true;
     QvScaleTo(thing, ownSize, flight);
     QvMoveTo(thing, onto.object().Position(), flight, std::move(arrived));

@@ -68,6 +68,7 @@ public:
 
     // What the player does.
     bool CanInput() const { return !isMoving && !waitReset; }
+    bool IsBesides(const engine::PointerEvent&) const;  ///< Of another finger than the one that has lifted something.
     void OnBeginDrag(ClassifySlot&);
     void OnDrag(engine::Vec2 pointer);
     void OnDrop(ClassifySlot&);

@@ -34,13 +34,14 @@ private:
               GetRandomMoveX, GetRandomMovePos))
 };
 
-class TapOpenFishingGame : public InputBase {
+class TapOpenFishingGame : public InputBase, public engine::SubmitHandler {
 public:
     Ref<FishingCtrl> prbPanel;  ///< The template.
     bool closeOnSuccess = false, closeOnFail = false;
     Event<> onSuccessed, onFialed;
 
     void OnPointerClick() override { OpenPanel(); }
+    void HandleSubmit(engine::PointerEvent&) override { OpenPanel(); }
     void OpenPanel();
 
 private:

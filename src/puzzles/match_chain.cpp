@@ -93,19 +93,21 @@ void MatchChainItem::SetToDone() {
 }
 
 void MatchChainItem::HandlePointerClick(PointerEvent& event) {
-    if (event.button == 0) Panel().OnEnterObj(*this);
+    if (event.button == 0 && Panel().IsHand(event)) Panel().OnEnterObj(*this);
 }
 void MatchChainItem::HandleSubmit(PointerEvent&) { Panel().OnSubmitObj(*this); }
-void MatchChainItem::HandlePointerEnter(PointerEvent&) { Panel().OnHoverObj(*this); }
+void MatchChainItem::HandlePointerEnter(PointerEvent& event) {
+    if (Panel().IsHand(event)) Panel().OnHoverObj(*this);
+}
 /// By now the pointer may be on the next bean, and has entered it before there was a stroke.
 void MatchChainItem::HandleBeginDrag(PointerEvent& event) {
-    if (event.button != 0) return;
-    Panel().OnBeginDragObj(*this);
+    if (event.button != 0 || !Panel().IsHand(event)) return;
+    Panel().OnBeginDragObj(*this, event.pointer);
     auto next = event.hit.object ? event.hit.object->Get<MatchChainItem>() : nullptr;
     if (next) Panel().OnHoverObj(*next);
 }
 void MatchChainItem::HandleEndDrag(PointerEvent& event) {
-    if (event.button == 0) Panel().OnEndDragObj();
+    if (event.button == 0 && Panel().IsHand(event)) Panel().OnEndDragObj();
 }
 void MatchChainItem::HandleSelect(PointerEvent&) {
     Panel().OnSelectItemWithGamePad(*this, false);
@@ -125,13 +127,14 @@ void MatchChainTarget::Init(const MatchChainItemType& type) {
     RefreshCount();
 }
 
-void MatchChainTarget::AddCount(int count) {
+bool MatchChainTarget::AddCount(int count) {
     bool wasDone = IsDone();
     curCount += count;
     RefreshCount();
-    if (wasDone || !IsDone()) return;
+    if (wasDone || !IsDone()) return false;
     Show(fxOnReach, true);
     PM_Extensions::SetState(reachFSM, "FadeIn");
+    return true;
 }
 
 void MatchChainTarget::RefreshCount() {
@@ -173,6 +176,7 @@ void MatchChainManager::InitConfig(std::shared_ptr<SObj_MatchChainConfig> toPlay
     onComplete = std::move(finished);
     config = std::move(toPlay);
     list.clear();
+    dragging.reset();
     ClearStroke();
     poolCopy.PutAway();
     poolExtra.PutAway();
@@ -224,7 +228,10 @@ void MatchChainManager::OnSubmitObj(MatchChainItem& item) {
     OnEnterObj(item);
     isKeyHeld = begins && !list.empty();
 }
-void MatchChainManager::OnBeginDragObj(MatchChainItem& item) {
+/// A tap may have begun a stroke elsewhere: that one is forgotten.
+void MatchChainManager::OnBeginDragObj(MatchChainItem& item, int pointer) {
+    dragging = pointer;
+    if (!Contains(list, item)) CannelMarkItem();
     if (!CanDraw() || !list.empty()) return;
     Note("Start With drag " + item.object().name);
     OnMarkStartItem(item);
@@ -233,6 +240,7 @@ void MatchChainManager::OnHoverObj(MatchChainItem& item) {
     if (CanDraw() && !list.empty() && Check(item)) AddTile(item);
 }
 void MatchChainManager::OnEndDragObj() {
+    dragging.reset();
     if (!CanDraw() || list.empty()) return;
     PlayPointerUpSound();
     EndStroke();
@@ -320,7 +328,6 @@ void MatchChainManager::OnMatchItems() {
         flying->target = target->second;
         flying->bonus = type.ClacExtra(flying->count);
         flying->step = type.extraCountWithCombo;
-        flying->targetIsDone = target->second->IsDone();
         playOther = true;
     }
     for (float delay = 0; auto& item : gathered) {
@@ -359,31 +366,29 @@ void MatchChainManager::PieceArrives(const Flying& flying) {
         target.DoSetLightAlpha(0.2f, 1);
         target.Shake();
     }
-    target.AddCount(1);
+    bool isFull = target.AddCount(1);
     if (flying->step > 0 && flying->arrivals % flying->step == 0) {
         if (playOther) soundOnExtraCreate.Play();
         auto extra = poolExtra.GetNextItem();
         extra->Show(target, InRound([=, this] { ExtraArrives(flying, extra); }));
     }
     CheckChain(flying);
-    TellArrival(flying);
+    TellArrival(isFull);
 }
 
 void MatchChainManager::ExtraArrives(const Flying& flying, Ref<MatchChainExtra> extra) {
     Note(fmt::format("extra is {},moveGcCount is {},list count is {}", flying->bonus, flying->arrivals, flying->count));
     poolExtra.HideItem(extra);
     flying->bonus--;
-    flying->target->AddCount(1);
-    TellArrival(flying);
+    TellArrival(flying->target->AddCount(1));
     CheckChain(flying);
 }
 
-void MatchChainManager::TellArrival(const Flying& flying) {
-    if (flying->targetIsDone || !flying->target->IsDone() || doFinished) {
+void MatchChainManager::TellArrival(bool isFull) {
+    if (!isFull || doFinished) {
         if (playOther) soundOnEnterTarget.Play();
         return;
     }
-    flying->targetIsDone = true;
     playOther = false;
     soundOnTargetReach.Play();
     LaunchForWaitGameTime(*this, 0.2f, InRound([this] { playOther = true; }));

@@ -102,7 +102,7 @@ public:
 
     bool IsDone() const { return curCount >= mType.targetCount; }
     void Init(const MatchChainItemType&);
-    void AddCount(int);
+    bool AddCount(int);  ///< True: now there is enough.
     void Shake() { PM_Extensions::SetState(fsmOnCollected, "Begin"); }
     void DoSetLightAlpha(float fadeTime, float alpha);
 
@@ -150,10 +150,11 @@ public:
 
     void OnEnterObj(MatchChainItem&);   ///< Begins the stroke, or ends it.
     void OnSubmitObj(MatchChainItem&);  ///< The same with a key, which may be held meanwhile.
-    void OnBeginDragObj(MatchChainItem&);
+    void OnBeginDragObj(MatchChainItem&, int pointer);
     void OnHoverObj(MatchChainItem&);
     void OnEndDragObj();
     void CannelMarkItem();  ///< Nothing is gathered.
+    bool IsHand(const engine::PointerEvent& event) const { return !dragging || dragging == event.pointer; }
 
     bool OnBackPrevious() override;
     void DoDefaultSelection() override { DoCenterSelection(poolItem); }
@@ -171,7 +172,6 @@ private:
         Ref<MatchChainTarget> target;  // none: nobody counts them
         int count = 0, bonus = 0, step = 0;
         int arrivals = 0, shrunk = 0;
-        bool targetIsDone = false;
     };
     using Flying = std::shared_ptr<Chain>;
 
@@ -192,7 +192,7 @@ private:
     void FlyToTarget(const MatchChainItem&, float delay, const Flying&);
     void PieceArrives(const Flying&);
     void ExtraArrives(const Flying&, Ref<MatchChainExtra>);
-    void TellArrival(const Flying&);
+    void TellArrival(bool isFull);
     void CheckChain(const Flying&);
     void ChechFinish();
 
@@ -202,6 +202,7 @@ private:
     std::shared_ptr<SObj_MatchChainConfig> config;
     std::map<int, Ref<MatchChainTarget>> dictTargets;  // by the number of their kind
     std::vector<Ref<Object>> recycle;                  // what joins the beans of the stroke
+    std::optional<int> dragging;                       // the finger that draws: others do nothing meanwhile
     bool isKeyHeld = false;                            // the one that has begun the stroke
     bool playOther = true;                             // a full counter is heard alone
     DESCRIBE(MatchChainManager, (PuzzlePanel<MatchChainManager>),

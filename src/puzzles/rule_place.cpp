@@ -87,6 +87,11 @@ void RulePlaceCtrl::ResetToBegin() {
     for (auto& slot : slots) slot->RecoverEarlier();
 }
 
+/// What is being refused goes back by itself.
+void RulePlaceCtrl::OnRestart() {
+    if (curCount < int(slots.size())) ResetToBegin();
+}
+
 bool RulePlaceCtrl::OnDrop(RulePlaceSlot& onto, const ModelCollection& item) {
     auto wanted =
         std::ranges::find_if(slots, [&](auto& slot) { return slot->itemInfo.collectionId == item.templateID; });

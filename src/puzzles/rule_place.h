@@ -57,7 +57,7 @@ public:
     Ref<RulePlaceSlot> GetPlacedSlot(int index) const;
     void FadeSlot(int index, bool fadeIn, float time) { GetPlacedSlot(index)->FadeSlot(fadeIn, time); }
 
-    void OnRestart() override { ResetToBegin(); }
+    void OnRestart() override;
     void SetUpDefaults() override;
 
 protected:

@@ -167,7 +167,7 @@ void SpotItCtrl::CheckFinish() {
 
 void SpotItCtrl::ReInitCurLevel() {
     IsFreeMode() ? LoadFreeLevel() : LoadLevel(curLevel);
-    canInput = true;
+    OnLevelEnterDone();
 }
 
 // ---- against time: the whole game is one round, so that a bonus runs on into the next level -------------------------

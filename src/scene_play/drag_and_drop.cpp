@@ -111,7 +111,7 @@ void DragTrigger::HandleDrag(PointerEvent& event) {
 
 /// Comes after the drop: what was accepted isn't held any more. The rest goes back, also if its group has closed.
 void DragTrigger::HandleEndDrag(PointerEvent&) {
-    if (held != Ref(*this) && (!IsEnable() || UIItem::lastItem)) return;
+    if (held != Ref(*this) && (isDragging || !IsEnable() || UIItem::lastItem)) return;
     PutBack();
     Log("Drag - EndDrag!");
 }
@@ -145,6 +145,11 @@ void DropTrigger::TakeWhatIsCarried() {
     Log(fmt::format("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
                     carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager",
                     isOpen ? "True" : "False"));
+}
+
+/// Another finger brings nothing.
+void DropTrigger::HandleDrop(PointerEvent& event) {
+    if (!isDragging || !held || event.dragged == Ref(held->object())) TakeWhatIsCarried();
 }
 
 void DropTrigger::HandlePointerClick(PointerEvent& event) {

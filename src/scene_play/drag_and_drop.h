@@ -90,7 +90,7 @@ public:
     void SetCurGroupState(bool on);
     void SetDropEnable(bool on) { enableDrop = on; }
 
-    void HandleDrop(engine::PointerEvent&) override { TakeWhatIsCarried(); }
+    void HandleDrop(engine::PointerEvent&) override;
     void HandlePointerClick(engine::PointerEvent&) override;
 
 private:

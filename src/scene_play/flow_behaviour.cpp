@@ -93,12 +93,7 @@ void Flow_Behaviour::LoadFinishState() {
     SetEnabled(false);
 }
 
-void Flow_Behaviour::SetHintId(const std::string& id) {
-    if (id == mHintId) return;
-    if (!mHintId.empty()) HintManager::LogoutHint(mHintId);
-    mHintId = id;
-    if (!id.empty() && !HintManager::LoginHint(id)) engine::LogInfo("hint id is removed! check ", object());
-}
+void Flow_Behaviour::SetHintId(const std::string& id) { HintManager::ChangeHint(mHintId, id, object()); }
 
 void Flow_Behaviour::OnClick() {
     if (isTriggerMission && !Data().IsTriggerMission(missionId)) return TriggerMission();

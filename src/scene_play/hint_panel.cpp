@@ -60,6 +60,10 @@ void UIHintPanel::ShowLines(const HintManager::Lines& lines) {
     for (auto* hint : HintManager::instance()->GetHintModels())
         if (hint->IsShowing() && CollectionData::instance().AddViewHint(std::string(hint->templateID)))
             FlowManager::SaveSceneData();
+    ShowPictures(ShowText(lines));
+}
+
+std::vector<std::string> UIHintPanel::ShowText(const HintManager::Lines& lines) {
     std::string text;
     std::vector<std::string> markIds;
     for (auto line : lines) {
@@ -75,7 +79,22 @@ void UIHintPanel::ShowLines(const HintManager::Lines& lines) {
         view->text = text;
         view->SetEnabled(!text.empty());
     }
-    ShowPictures(markIds);
+    return markIds;
+}
+
+/// The things themselves may be at home in another season: their places stay empty.
+void UIHintPanel::ShowAnyHint(int step) {
+    auto& all = StaticHint::instance().allID();
+    int count = int(all.size());
+    if (count == 0) return;
+    gm_IdIndex += step;
+    if (gm_IdIndex < 0) gm_IdIndex = count - 1;
+    if (gm_IdIndex >= count) gm_IdIndex = 0;
+    auto markIds = ShowText(StaticHint::GetModel(all[std::size_t(gm_IdIndex)])->GMGetHints());
+    itemPool.HideAll();
+    for (std::size_t i = 0; i < markIds.size(); i++) itemPool.GetNextItem();
+    if (txtMobileAndMouseHint) txtMobileAndMouseHint->SetEnabled(!markIds.empty());
+    needSelection = true;
 }
 
 /// Mooncakes show only once they can be taken.

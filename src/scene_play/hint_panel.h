@@ -49,6 +49,10 @@ public:
 
     void OnClickItem(Ref<Flow_CollectItem>);
 
+    // For testers: leafs through the hints of all seasons, with all their lines.
+    void GM_Next() { ShowAnyHint(1); }
+    void GM_Pre() { ShowAnyHint(-1); }
+
     void OnEnable() override;
     void OnFirstFrame() override { FsmCamera(); }
     void OnUpdate() override;
@@ -56,6 +60,8 @@ public:
 
 private:
     void ShowLines(const HintManager::Lines&);
+    std::vector<std::string> ShowText(const HintManager::Lines&);  // the ids of things whose pictures belong to it
+    void ShowAnyHint(int step);
     void ShowPictures(const std::vector<std::string>& markIds);
     void FollowMode(GameInput::InputMode);
     void SelectPicture() const;
@@ -63,12 +69,13 @@ private:
 
     Ref<engine::Machine> mFsmCamera;
     int listening = 0, modeListening = 0;
+    int gm_IdIndex = -1;
     std::string refreshTimer;  // as it stood when the window opened
     bool needRefresh = false;
     bool needSelection = false;  // the close button comes only after the window
     DESCRIBE(UIHintPanel, (Singleton<UIHintPanel>),
              (head, txtHint, txtHintEn, goTimer, txtTimerNext, animTimer, itemPool, txtMobileAndMouseHint,
-              prbFsmCameraCtrller))
+              prbFsmCameraCtrller, GM_Next, GM_Pre))
 };
 
 }  // namespace GameFlow

@@ -17,6 +17,13 @@ void HintManager::LogoutHint(std::string_view id) {
     if (HasInstance()) instance()->Logout(StaticHint::GetModel(id));
 }
 
+void HintManager::ChangeHint(std::string& present, const std::string& id, AnyRef asker) {
+    if (id == present) return;
+    if (!present.empty()) LogoutHint(present);
+    present = id;
+    if (!id.empty() && !LoginHint(id)) engine::LogInfo("hint id is removed! check ", asker);
+}
+
 bool HintManager::Login(ModelHint* hint) {
     if (!hint) return engine::LogError("加入了空的Model，检测！"), false;
     if (std::ranges::count(curFlowHints, hint))

@@ -15,6 +15,8 @@ public:
     /// The hint of a wish begins or ends. False where there is no such hint, or nobody to give it.
     static bool LoginHint(std::string_view id);
     static void LogoutHint(std::string_view id);
+    /// Leaves the present hint for another; each may be empty. Who asks stands in the log where there is no such hint.
+    static void ChangeHint(std::string& present, const std::string& id, AnyRef asker);
     static bool IsLog();
 
     int curCount() const { return int(curFlowHints.size()); }

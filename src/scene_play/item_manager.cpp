@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/reset.h"
+#include "progress/analytics.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_bar.h"
 
@@ -34,6 +35,8 @@ static CollectionData& Data() { return CollectionData::instance(); }
 void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count) {
     for (int i = 0; i < count; i++) Data().AddItem(info.collectionId);
     if (info.NeedMark()) MarkItem(info.markId());  // who hears of it may ask for the mark
+    if (auto* item = info.model(); item && item->IsHidden())
+        AnalyticsManager::FindHidden(FlowData::CurSeason, info.markId());
     eventOnCollect.Raise(info.model(), info.markId());
     if (isPlaySE) MarkPlaySoundGiveItem(info);
 }

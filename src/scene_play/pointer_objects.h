@@ -69,11 +69,12 @@ public:
     DESCRIBE(TapDoEvent, (InputBase), (onClick))
 };
 
-/// Reacts at once, while the finger is still down.
-class PressTrigger : public InputBase, public engine::PointerDownHandler {
+/// Reacts at once, while the finger is still down. Beside an engine.Selectable it hears keys, too.
+class PressTrigger : public InputBase, public engine::PointerDownHandler, public engine::SubmitHandler {
 public:
     Event<> eventOnPressed;
     void HandlePointerDown(engine::PointerEvent&) override { eventOnPressed.Raise(); }
+    void HandleSubmit(engine::PointerEvent&) override { eventOnPressed.Raise(); }
     DESCRIBE(PressTrigger, (InputBase), (eventOnPressed))
 };
 

@@ -20,12 +20,16 @@ void ForEach(const Visit& visit) {
         [&](auto member) { visit(member.name, member.value); });
 }
 
-/// "Season" of GameFlow::Season, as the compiler spells it.
+/// "GameFlow::Season", as the compiler spells it.
 template<class E>
-constexpr std::string_view ShortName() {
+constexpr std::string_view FullName() {
     std::string_view name = __PRETTY_FUNCTION__;
     name = name.substr(0, name.find_first_of(";]", name.find("E = ")));
-    return name.substr(name.find_last_of(" :") + 1);
+    return name.substr(name.find_last_of(" ") + 1);
+}
+template<class E>
+constexpr std::string_view ShortName() {  ///< "Season"
+    return FullName<E>().substr(FullName<E>().find_last_of(":") + 1);
 }
 
 template<class E>

@@ -1,7 +1,10 @@
 #pragma once
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <string>
+#include <tuple>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/data/random.h"
@@ -15,6 +18,21 @@ namespace QvTool::QvExtension {
 template<class T>
 int GetCount(const std::vector<T>& list) {
     return int(list.size());
+}
+
+template<class T>
+const std::type_info& GetTypeInList(const std::vector<T>&) {
+    return typeid(T);
+}
+
+/// The mark of that kind which a class has on itself, if any:
+///     static inline const std::tuple attributes{IconAttribute("Lantern")};
+template<class Mark, class Marked>
+std::optional<Mark> GetAttribute() {
+    if constexpr (requires { std::get<Mark>(Marked::attributes); })
+        return std::get<Mark>(Marked::attributes);
+    else
+        return {};
 }
 
 template<class T>

@@ -21,6 +21,7 @@ public:
     static bool IsMobiles() { return CurPlatformType() == PlatformType::Mobiles; }
     static bool IsConsole() { return CurPlatformType() == PlatformType::Console; }
     static bool IsPc() { return CurPlatformType() == PlatformType::PC; }
+    static constexpr bool isSimulationBuild = true;
     // What designers noted in the global parameters. The start option --platform is what chooses another layout.
     static bool isSimulationCustom();
     static int customPlatform();

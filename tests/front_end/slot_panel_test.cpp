@@ -1,6 +1,7 @@
 #include "engine/data/store.h"
 #include "engine/text/text.h"
 #include "engine/ui/ui_rect.h"
+#include "progress/collection_data.h"
 #include "tests/stage.h"
 #include "tool_core/records/saved_record.h"
 
@@ -16,7 +17,7 @@ TEST(SlotPanel, LoadsAPresetByAClick) {
         stage.Step();
     };
     auto words = [&](const char* name) { return stage.Get<engine::Text>(name).text; };
-    EXPECT_TRUE(words("Slot text").starts_with("5\nA full basket\n"));
+    EXPECT_TRUE(words("A full basket").starts_with("5\nA full basket\n"));
     click(1);
     EXPECT_EQ(words("Garden"), "Nobody: 0 eggs");
     click(0);
@@ -24,4 +25,16 @@ TEST(SlotPanel, LoadsAPresetByAClick) {
     EXPECT_EQ(words("Garden"), "Lily: 50 eggs");
     store.Forget();  // what the next start of the program would find
     EXPECT_EQ(store.GetText("DemoData"), R"({"Score":"50", "Name":"Lily"})");
+}
+
+/// A view that was never filled has nothing to put in place of the player's progress.
+TEST(SlotPanel, KeepsAllProgressWhenAnEmptySlotIsClicked) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Nothing", "parts": ["engine.Image", "QvTool.LocalDataSlot"]}]}])");
+    auto& progress = CollectionData::instance();
+    progress.MarkItem("Bell", 1);
+    progress.SaveData();
+    stage.Step();
+    stage.Click(stage["Nothing"]);
+    EXPECT_TRUE(progress.IsMarkedItem("Bell"));
 }

@@ -95,3 +95,13 @@ TEST_F(ShelfRoom, AHastyHandLosesNothing) {
     shelf.object().SetActive(false);  // the scene goes
     EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
 }
+
+TEST_F(ShelfRoom, ObeysTheFingerThatHasLiftedSomething) {
+    auto thumb = stage.Touch(0), second = stage.Touch(1);
+    auto before = Kinds();
+    thumb.Press(Pixels(0)), second.Press(Pixels(6)), stage.Step(0.05f);
+    thumb.Move(Pixels(1)), stage.Step(0.05f), second.Move(Pixels(7)), stage.Step(0.05f);
+    second.Release(Pixels(7)), stage.Step(0.05f, 6);
+    thumb.Move(Pixels(0)), stage.Step(0.05f), thumb.Release(Pixels(0)), stage.Step(0.05f, 6);
+    EXPECT_EQ(Kinds(), before) << "the second finger has lifted nothing";
+}

@@ -63,6 +63,16 @@ TEST_F(EavesRoom, EachStripHasItsHook) {
     EXPECT_FALSE(strip.IsEnable()) << "or it could be moved at the next visit, before the story comes to it";
 }
 
+TEST_F(EavesRoom, AnotherFingerHangsNothing) {
+    auto first = stage.Touch(0), second = stage.Touch(1);
+    first.Press(Pixels("Strip 1")), second.Press(Pixels("Strip 4")), stage.Step(0.05f);
+    first.Move(Pixels("Hook 1")), stage.Step(0.05f);
+    second.Move(Pixels("Hook 4")), stage.Step(0.05f), second.Release(Pixels("Hook 4")), stage.Step(0.05f, 6);
+    EXPECT_FALSE(Hangs("Strip 1", "Hook 4"));
+    first.Release(Pixels("Hook 1")), stage.Step(0.05f, 6);
+    EXPECT_TRUE(Hangs("Strip 1", "Hook 1"));
+}
+
 TEST(Clouds, TwoBecomeOneHalfWay) {
     Stage stage(R"([
         {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},

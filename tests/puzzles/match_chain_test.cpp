@@ -1,5 +1,6 @@
 #include "puzzles/match_chain.h"
 
+#include "engine/maths/interpolate.h"
 #include "tests/puzzles/levels.h"
 #include "tests/stage.h"
 
@@ -18,9 +19,9 @@ static const bool known = ProveLevels<SObj_MatchChainConfig>([](auto& config) ->
 
 /// A tray whose beans are chosen here: digits are kinds.
 struct BeanTray : testing::Test {
-    Stage stage{"puzzles/MatchChain"};
+    Stage stage;
     int won = 0;
-    BeanTray() {
+    explicit BeanTray(engine::Platform platform = engine::Platform::Desktop) : stage("puzzles/MatchChain", platform) {
         stage.Get<PuzzleOpener>("Ten of each").onFinished.Add({}, [&] { won++; });
         GameInput::GameInputManager::Load();
         stage.Step();
@@ -159,6 +160,41 @@ TEST_F(BeanTray, PlaysAgainAfterItWasLeftInTheMiddle) {
         Rest();
         EXPECT_EQ(Counter(1).curCount, 2) << frames;
     }
+}
+
+struct BeansByFinger : BeanTray {
+    BeansByFinger() : BeanTray(engine::Platform::Phone) {}
+    engine::Vec2 At(int row, int column) { return Bean(row, column).object().Position().xy(); }
+    void Slide(int row, int column, int toRow, int toColumn) {
+        for (float part : {0.25f, 0.5f, 0.75f, 1.0f}) {
+            stage.Touch().Move(engine::Lerp(At(row, column), At(toRow, toColumn), part));
+            stage.Step(0.02f);
+        }
+    }
+    void Tap(int finger, int row, int column) {
+        stage.Touch(finger).Press(At(row, column));
+        stage.Step(0.02f, 2);
+        stage.Touch(finger).Release(At(row, column));
+        stage.Step(0.02f, 2);
+    }
+};
+
+TEST_F(BeansByFinger, FollowOneStrokeWhateverElseIsTouched) {
+    Lay(mixed);
+    Tap(0, 3, 1);
+    EXPECT_EQ(Stroke(), 1);
+    stage.Touch().Press(At(1, 1));
+    stage.Step(0.02f);
+    Slide(1, 1, 1, 2);
+    EXPECT_EQ(Stroke(), 2) << "the tap elsewhere is forgotten";
+    Tap(1, 4, 4);
+    Slide(1, 2, 2, 2);
+    EXPECT_EQ(Stroke(), 3) << "and the other hand does nothing";
+    stage.Touch().Release(At(2, 2));
+    stage.Step(0.02f);
+    Rest();
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(Counter(1).curCount, 4);
 }
 
 TEST(MatchChain, BeginsWithSomethingToGather) {

@@ -60,10 +60,10 @@ static const bool known = ProveLevels<SObj_MergePlant>([](SObj_MergePlant& level
 });
 
 /// The garden in which the bushes stand.
-struct Garden : testing::Test {
+struct TwigGarden : testing::Test {
     Stage stage{"puzzles/MergePlant"};
     int won = 0;
-    Garden() {
+    TwigGarden() {
         GameInput::GameInputManager::Load();
         stage.Step(0.05f, 4);
         stage.Get<PuzzleOpener>("Sapling").onFinished.Add({}, [this] { won++; });
@@ -106,7 +106,7 @@ struct Garden : testing::Test {
     }
 };
 
-TEST_F(Garden, ThreeTwigsGrowIntoABush) {
+TEST_F(TwigGarden, ThreeTwigsGrowIntoABush) {
     Open();  // "00.", "...", "..0"
     EXPECT_FALSE(stage["Clipped"].Active());
     Move(3, 3, 2, 3);
@@ -121,8 +121,7 @@ TEST_F(Garden, ThreeTwigsGrowIntoABush) {
     EXPECT_TRUE(stage["Clipped"].Active());
 }
 
-TEST_F(Garden, GrowsOnAsLongAsThreeStandTogether) {
-    Open();
+TEST_F(TwigGarden, GrowsOnAsLongAsThreeStandTogether) {
     struct Case {
         std::vector<std::string> map;
         int targetStep, targetCount, row, colume, toRow, toColume;
@@ -135,16 +134,19 @@ TEST_F(Garden, GrowsOnAsLongAsThreeStandTogether) {
              {{"00.0", "0..0", "00.."}, 1, 2, 3, 1, 1, 3, "..../..../.0../", 0},  // a crowd gives one, and one of two
              {{"22.", "..2"}, 1, 1, 2, 3, 1, 3, ".../.../", 0},                   // past its last step
              {{"000."}, 1, 1, 1, 3, 1, 4, "000./", 0}}) {                         // two, and the cell that it leaves
+        Open();
         Lay(map, step, count);
         won = 0;
         Move(row, colume, toRow, toColume);
         EXPECT_EQ(Bed(), after) << map[0];
         stage.Step(0.25f, 8);
         EXPECT_EQ(won, wins) << map[0];
+        if (!wins) panel().HidePanel();
+        stage.Step(0.25f, 40);  // it has closed
     }
 }
 
-TEST_F(Garden, BeginsAnewWhenClosedHalfWay) {
+TEST_F(TwigGarden, BeginsAnewWhenClosedHalfWay) {
     Open();
     stage.Click(At(3, 3));
     stage.Step(0.05f, 2);
@@ -165,6 +167,7 @@ TEST_F(Garden, BeginsAnewWhenClosedHalfWay) {
 
 TEST(GardenAchievement, HearsHowManyPlantsWereMoved) {
     Stage stage(R"([
+        {"name": "Sound", "parts": ["QvTool.SoundManager"]},
         {"name": "Quick", "parts": [{"QvSystem.AchievementCheckCount": {"achievementId": "HiddenFolks", "checkType": "LessThan"}}]},
         {"from": "puzzles/merge_plant/bushes#Sapling", "parts": [{"Puzzle.TapOpenMergePlantPanel": {"achCheckCount": "Quick"}}]},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])");

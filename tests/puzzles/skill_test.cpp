@@ -42,8 +42,7 @@ TEST_F(EggGame, TellsHowManyMissesThereWere) {
     Press(359.5f);
     EXPECT_EQ(misses, 3);
     stage.Keyboard().Press("escape");  // it can't be left now
-    for (int i = 0; i < 20 && !panel().onComplete; i++) stage.Step(0.125f);
-    stage.Step(0.25f, 12);
+    for (int i = 0; i < 80 && !stage.Get<TapOpenStandEgg>("Egg").isFinished; i++) stage.Step(0.125f);
     EXPECT_TRUE(stage.Get<TapOpenStandEgg>("Egg").isFinished);
 }
 
@@ -80,8 +79,8 @@ TEST(FallingFruit, CanBeCaughtUntilTheLastOneHasFallen) {
     auto& game = *CatchItemCtrl::instance;
     EXPECT_TRUE(game.isPlaying);
     game.curTimeCount = 0.1f;
-    game.AddItem(*game.character->Parent()->Child("Left branch"));
-    game.lastX = game.Place(*game.character->Parent()->Child("Left branch")).x;
+    game.AddItem(stage["Left branch"]);
+    game.lastX = game.Place(stage["Left branch"]).x;
     stage.Step(0.02f, 10);
     EXPECT_TRUE(game.isPlaying);
     EXPECT_EQ(stage["Seconds"].Get<engine::Text>()->text, "0");
@@ -89,4 +88,21 @@ TEST(FallingFruit, CanBeCaughtUntilTheLastOneHasFallen) {
     EXPECT_FALSE(game.isPlaying);
     EXPECT_EQ(game.score, 1);
     EXPECT_EQ(engine::physicsSteps, engine::PhysicsSteps::ByScript);
+}
+
+TEST(FallingFruit, FallsUprightAgainAfterItHasHitTheRim) {
+    Stage stage("puzzles/CatchItem");
+    stage.Step(0.25f, 4).Click(stage["Long game"]);
+    stage.Step(0.02f, 30);
+    auto& game = *CatchItemCtrl::instance;
+    auto& branch = stage["Left of the crown"];
+    game.lastX = game.Place(branch).x + 90;
+    stage.Step(0.02f, 30);
+    game.AddItem(branch);
+    Ref fruit = game.curList.back();
+    while (fruit->rigid->simulated) stage.Step(0.02f);
+    EXPECT_EQ(game.score, 1);
+    fruit->Begin(branch.Position(), game.LimitPosY());
+    stage.Step(0.02f, 10);
+    EXPECT_EQ(fruit->object().LocalAngles().z, 0);
 }

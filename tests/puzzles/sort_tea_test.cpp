@@ -92,7 +92,10 @@ struct TeaRoom : testing::Test {
         auto& brick = Brick(letter).object();
         return Near(brick.LocalPosition(), Vec3()) && Near(brick.LocalScale(), Vec3(1, 1, 1) * panel().scaleIdleItem);
     }
-    bool LiesOn(char letter, int row, int colume) { return Distance(CellOf(letter), Slot(row, colume)) < 0.1f; }
+    /// What is under the pointer is lifted a little.
+    bool LiesOn(char letter, int row, int colume) {
+        return Distance((Brick(letter).object().Position() + Brick(letter).Offset(0)).xy(), Slot(row, colume)) < 0.1f;
+    }
 };
 
 TEST_F(TeaRoom, IsPackedWithTheMouse) {
@@ -178,6 +181,18 @@ TEST_F(TeaRoom, MayBeTurned) {
     stage.Step(0.1f, 2);
     EXPECT_EQ(Tin(), "o#./oo./");
     EXPECT_TRUE(LiesOn('a', 1, 1));
+}
+
+TEST_F(TeaRoom, IsWonThoughRestartIsPressedUnderTheLid) {
+    Open();
+    Drag('a', 1, 3);
+    stage.Step(0.1f, 2);
+    Drag('b', 1, 1);
+    stage.Step(0.1f, 3);
+    ASSERT_TRUE(stage["Lid"].Active());
+    stage.Click(stage["Restart"]);
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(won, 1);
 }
 
 struct TeaByFinger : TeaRoom {

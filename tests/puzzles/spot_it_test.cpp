@@ -119,6 +119,20 @@ TEST_F(OddOneRoom, LaysAllOutAnewAfterAWrongClick) {
     panel().curLevel->targetCount = 1;
 }
 
+TEST_F(OddOneRoom, ShowsAllThingsAgainAfterItWasLeftInAWrongTry) {
+    for (int frames : {2, 4, 6}) {
+        Open("Six levels");
+        Click(false);
+        stage.Step(0.05f, frames);
+        panel().HidePanel();
+        stage.Step(0.25f, 8);
+        Open("Six levels");
+        EXPECT_EQ(stage.Get<engine::CanvasGroup>("Cells").alpha, 1) << frames;
+        panel().HidePanel();
+        stage.Step(0.25f, 8);
+    }
+}
+
 // ---- against time ---------------------------------------------------------------------------------------------------
 
 TEST_F(OddOneRoom, GetsTimeBackForAFind) {

@@ -110,6 +110,20 @@ TEST_F(OpenWishes, ShowTheirHintsInAWindow) {
     EXPECT_FALSE(stage["Next line"].Active());
 }
 
+/// Through those of the whole year, in a circle.
+TEST_F(OpenWishes, LetTestersLeafThroughAllHints) {
+    HintManager::LoginHint("SP003");
+    stage.Step();
+    Open();
+    auto panel = GameFlow::UIHintPanel::instance();
+    panel->GM_Pre();
+    auto last = Text("Lines");
+    panel->GM_Next();
+    EXPECT_NE(Text("Lines"), last);
+    panel->GM_Pre();
+    EXPECT_EQ(Text("Lines"), last);
+}
+
 TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
     HintManager::LoginHint("SP003");
     stage.Step();

@@ -39,6 +39,7 @@ static void Restart() {
 TEST(Records, AreStoredAsOneTextAndReadBack) {
     Stage stage;
     auto& record = PlantData::instance();
+    record.log.clear();  // there is one for all tests
     EXPECT_EQ(record.GetInt(Key::Score), 1);
     EXPECT_FALSE(store.Has("PlantData"));
     record.AddInt(Key::Score, 11);
@@ -146,6 +147,12 @@ TEST(Presets, ReplaceTheProgressOfTheSlotInUse) {
     EXPECT_FALSE(QvTool::ApplyPreset(infos[2]));
     EXPECT_EQ(PlantData::instance().GetInt(Key::Score), 50);
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
+TEST(Records, AreFoundByTheirClass) {
+    Stage stage;
+    EXPECT_EQ(QvTool::LocalDataBase::GetLocalData("Garden::PlantData"), &PlantData::instance());
+    EXPECT_EQ(QvTool::LocalDataBase::GetLocalData("Garden::Weeds"), nullptr);
 }
 
 TEST(Presets, AreTakenFromThePresentProgress) {

@@ -7,6 +7,14 @@ from spring_neighbours import HAIR, back_hair
 SHELL, SUN = '#fbe9d0', '#f4a63a'
 
 
+def ground(line, width, height, radius=24):
+    """What lies below that line, down to the round corners of a card."""
+    x, y = width / 2 - radius, height / 2 - radius
+    right = [(x + radius * math.cos(a * math.pi / 12), y + radius * math.sin(a * math.pi / 12), 1) for a in range(7)]
+    left = [(-corner[0], *corner[1:]) for corner in reversed(right)]
+    return cut([(*p, 1) if abs(p[0]) >= width / 2 else p for p in line] + right + left)
+
+
 def egg(name, draw):
     p = Picture().paper(cut('0,0! -34,-8 -46,-46 -34,-96 0,-122 34,-96 46,-46 34,-8'), SHELL, 5, 2.6)
     p.flat(cut('12,-4! 26,-30 30,-70 18,-108 34,-92 44,-46 32,-10'), dark(SHELL, .08))
@@ -41,8 +49,8 @@ def stand_egg():
         p.paper(cut([(math.cos(a - .12) * 84, math.sin(a - .12) * 84, 1), (math.cos(a) * 118, math.sin(a) * 118, 1), (math.cos(a + .12) * 84, math.sin(a + .12) * 84, 1)]), '#f7cf6a', 1, 1)
     p.save('stand_egg/glow')
     p = Picture().paper(box(-410, -250, 820, 500, 24), '#cfe3b4', 0, 0)
-    p.flat(cut('-410,40! -250,6 -60,30 150,-4 410,30! 410,226! 386,250! -386,250! -410,226!'), '#a9cf7c')
-    p.flat(cut('-410,130! -200,104 60,134 260,108 410,126! 410,226! 386,250! -386,250! -410,226!'), '#97c26c')
+    p.flat(ground([(-410, 40), (-250, 6), (-60, 30), (150, -4), (410, 30)], 820, 500), '#a9cf7c')
+    p.flat(ground([(-410, 130), (-200, 104), (60, 134), (260, 108), (410, 126)], 820, 500), '#97c26c')
     dice = random.Random(3)
     for _ in range(16):
         x, y = dice.uniform(-390, 390), dice.uniform(60, 230)
@@ -71,14 +79,17 @@ def archery():
     def blinks(p):
         for side in (-1, 1): p.line([(side * 24 - 11, -8), (side * 24, -2), (side * 24 + 11, -8)], INK, 5)
         p.flat(disc(0, 26, 8, 9), '#a5423b')
-    sun('sun', glares), sun('blinks', blinks)
+    def winks(p):
+        p.line([(-35, -8), (-24, -14), (-13, -8)], INK, 5).flat(disc(24, -6, 7, 9), INK)
+        p.flat(cut('-22,18! 0,23 22,18! 12,36 0,40 -12,36'), '#a5423b').flat(disc(4, 35, 8, 6), '#e88a7c')
+    sun('sun', glares), sun('blinks', blinks), sun('winks', winks)
     p = Picture()
     p.line([(0, 0), (96, 0)], '#a97350', 5).paper(cut('92,-9! 120,0! 92,9! 98,0!'), '#8a97a0', 1.5, 1.2)
     for side in (-1, 1): p.paper(cut([(2, 0, 1), (-12, side * 11, 1), (12, side * 11, 1), (24, 0, 1)]), '#d9543f', 1, 1)
     p.save('archery/arrow', joint=(0, 0))
     p = Picture()
-    for k in range(6): p.paper(disc(70 + k * 34, 0, 6 - k * .5), '#fffaf0', 1, 1)
-    p.paper(cut('262,-12! 290,0! 262,12! 268,0!'), '#fffaf0', 1, 1).save('archery/sight', joint=(0, 0))
+    for k in range(12): p.paper(disc(70 + k * 36, 0, 6 - k * .2), '#fffaf0', 1, 1)
+    p.paper(cut('494,-15! 530,0! 494,15! 502,0!'), '#fffaf0', 1, 1).save('archery/sight', joint=(0, 0))
     p = coat(legs(Picture(), '#4f6076'), '#b5483a', '#f6c35c')
     p.paper(cut('-36,-122! -20,-134! 34,-52! 22,-40!'), '#7a4b36', 2, 1.6).save('archery/archer', foot=True)
     p = back_hair(Picture(), HAIR, 33).paper(disc(0, -194, 11, 10), HAIR, 2.5, 1.6)
@@ -92,18 +103,21 @@ def archery():
 
 def fishing():
     dice = random.Random(8)
-    p = Picture().paper(box(-410, -230, 820, 460, 24), '#8fc0c6', 0, 0)
+    p = Picture().paper(box(-450, -280, 900, 560, 24), '#8fc0c6', 0, 0)
     for k, tone in enumerate(('#82b6c0', '#74a9b6', '#669ba9')):
-        y = -120 + k * 110
-        p.flat(cut([(-410, y, 1)] + [(-410 + i * 82, y + (12 if i % 2 else -10)) for i in range(1, 10)] + [(410, y, 1), (410, 206, 1), (386, 230, 1), (-386, 230, 1), (-410, 206, 1)]), tone)
-    for _ in range(15):
-        p.paper(leaf(dice.uniform(-390, 350), dice.choice((-1, 1)) * dice.uniform(120, 205), dice.uniform(30, 46), 20, dice.uniform(0, 360)), dice.choice(('#e8a23d', '#d9683a', '#c8503f', '#e9c15a')), 3, 1.6)
-    p.save('fishing/water', view=(-410, -230, 410, 230))
+        y = -150 + k * 130
+        p.flat(ground([(-450, y)] + [(-450 + i * 90, y + (12 if i % 2 else -10)) for i in range(1, 10)] + [(450, y)], 900, 560), tone)
+    for _ in range(19):
+        p.paper(leaf(dice.uniform(-425, 385), dice.choice((-1, 1)) * dice.uniform(120, 245), dice.uniform(30, 46), 20, dice.uniform(0, 360)), dice.choice(('#e8a23d', '#d9683a', '#c8503f', '#e9c15a')), 3, 1.6)
+    p.save('fishing/water', view=(-450, -280, 450, 280))
+    p = Picture().line([(0, -66), (24, -150), (70, -240)], '#f4f7f2', 2.2)
+    for a, b, wide in (((70, -240), (150, -90), 5), ((150, -90), (250, 98), 8), ((250, 98), (376, 334), 12)): p.line([a, b], '#8a5a34', wide)
+    p.save('fishing/rod', view=(-10, -250, 390, 350))
     p = Picture().paper(cut('-14,-8! 0,-52 14,-8!'), '#d9543f', 2, 1.8).line([(0, -52), (0, -74)], '#8a5a34', 4)
     p.paper(cut('-14,-8! 14,-8! 10,16 0,22 -10,16'), '#fffaf0', 2, 1.6)
     for r in (26, 40): p.line([(-r, 6), (-r * .5, 14), (r * .5, 14), (r, 6)], '#e6f3f3', 3, .8)
     p.save('fishing/float', joint=(0, 0))
-    Picture().paper(disc(0, 0, 100, 58), '#dff0ec', 0, 0).save('fishing/calm')
+    Picture().flat(disc(0, 0, 100, 58), '#e9f6f2').flat(disc(0, 0, 88, 48), '#8cc3c6').flat(disc(0, 0, 72, 37), '#bfe0dc').save('fishing/calm')
     for name, tone in (('fish', '#e07a45'),):
         p = Picture().paper(cut('-92,0! -130,-34! -122,0 -130,34!'), dark(tone, .1), 3, 1.8)
         p.paper(cut('-100,0! -50,-44 30,-46 84,-8 88,6 40,42 -50,38'), tone, 5, 2.4).paper(cut('-20,-42! 10,-66 34,-42!'), dark(tone, .12), 2, 1.5)
@@ -126,13 +140,19 @@ def catch_item():
     for side in (-1, 1): p.flat(disc(side * 20, 2, 6, 8), INK).flat(disc(side * 34, 16, 8, 5), '#f08f72', .8)
     p.line([(-8, 18), (0, 23), (8, 18)], INK, 3.4).save('catch_item/basket')
     dice = random.Random(5)
-    p = Picture().paper(cut('-56,540! -34,260 -60,80! 60,80! 34,260 60,540!'), '#9a6b45', 6, 2.6)
-    for x, y, rx, ry, tone in ((-250, 40, 190, 130, '#9a9a3c'), (250, 46, 190, 130, '#a8a24a'), (0, -10, 260, 160, '#b7ac4e'), (-130, -66, 170, 110, '#c4b95c'), (140, -70, 170, 104, '#cdb453')):
-        p.paper(puff(x, y, rx, ry, 13, .1, int(rx + x)), tone, 6, 2.6)
-    for _ in range(22):
-        x, y = dice.uniform(-360, 360), dice.uniform(-130, 110)
+    p = Picture().paper(box(-470, -385, 940, 770, 24), '#f8e3bd', 0, 0)
+    p.flat(ground([(-470, 210), (-300, 120), (-90, 190), (130, 130), (300, 176), (470, 120)], 940, 770), '#f0cf98')
+    p.flat(ground([(-470, 318), (-200, 306), (120, 322), (470, 308)], 940, 770), '#c9b55a')
+    p.paper(cut('-66,345! -34,65 -60,-115! 60,-115! 34,65 70,345!'), '#9a6b45', 6, 2.6)
+    crown = (-250, -155, 190, 130, '#9a9a3c'), (250, -149, 190, 130, '#a8a24a'), (0, -205, 260, 160, '#b7ac4e'), (-130, -261, 170, 110, '#c4b95c'), (140, -265, 170, 104, '#cdb453')
+    for x, y, rx, ry, tone in crown: p.paper(puff(x, y, rx, ry, 13, .1, int(rx + x)), tone, 6, 2.6)
+    hung = []
+    while len(hung) < 20:
+        x, y = dice.uniform(-390, 390), dice.uniform(-350, -80)
+        if any(math.dist((x, y), other) < 48 for other in hung) or not any(math.hypot((x - a) / rx, (y - b) / ry) < .78 for a, b, rx, ry, _ in crown): continue
+        hung.append((x, y))
         p.paper(disc(x, y, 15), '#e8632f', 2, 1.6).flat(disc(x - 5, y - 5, 4), light('#e8632f', .4))
-    p.save('catch_item/tree', view=(-470, -190, 470, 540))
+    p.save('catch_item/tree', view=(-470, -385, 470, 385))
 
 
 def make(): stand_egg(), archery(), fishing(), catch_item()

@@ -159,6 +159,17 @@ def tap_grass():
     return rustle(Tape(.8), 0, .32, 2500, 45).save('TapGrass', TOUCH, 6, 1)
 
 
+def leaf_lifted():
+    """A dry leaf between two fingers."""
+    return rustle(Tape(.4), 0, .14, 3600, 24).save('LeafLifted', TOUCH - 1, 8, 1)
+
+
+def leaf_laid():
+    """It is pressed onto paper."""
+    tape = Tape(.5).add(fade(noise(.1, 1100, .8), .004, .09), 0, .5)
+    return rustle(tape, .01, .12, 3000, 16).save('LeafLaid', TOUCH, 8, 1)
+
+
 def sow():
     """A few seeds fall into loose earth."""
     tape = Tape(.5).add(fade(noise(.06, 700, .7), .004, .05), 0, .5)

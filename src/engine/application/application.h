@@ -56,7 +56,8 @@ public:
     virtual bool PointerShows() const { return shows; }
     virtual void ShowPointer(bool show) { shows = show; }
     virtual void SetPointerPicture(const Picture*, Vec2 /*hotSpot*/) {}  ///< None: the system's own arrow.
-    virtual void LockPointer(PointerLock) {}
+    virtual void LockPointer(PointerLock lock) { pointerLock = lock; }
+    PointerLock PointerIsLocked() const { return pointerLock; }
 
     // The machine.
     Language DeviceLanguage() const { return language ? *language : AskLanguage(); }
@@ -76,6 +77,7 @@ protected:
     virtual bool Open(const std::string& /*address*/) { return false; }
     virtual Language AskLanguage() const { return Language::English; }
     int verticalSync = 1;
+    PointerLock pointerLock = PointerLock::Free;
     bool quits = false, shows = true;
     std::string clipboard;
 

@@ -44,6 +44,8 @@ struct Solid {
     Shape shape;
     Spot before, after;  // the last step
     Spot shown;          // where the object was put since; anywhere else, somebody has moved it
+    Vec2 velocity;       // as the object was told; any other is somebody's wish
+    float spin = 0;
     bool isPresent = false;
 };
 
@@ -85,7 +87,8 @@ public:
     void Show(float part) {
         for (auto& solid : solids) {
             auto &before = solid->before, &after = solid->after;
-            if (solid->body->GetType() != b2_dynamicBody || !solid->object) continue;
+            if (!solid->object || WasMoved(*solid, Find(*solid->object))) continue;
+            if (auto own = solid->object->Get<Body>(); !own || !own->Moves()) continue;
             Put(*solid->object, {before.position + (after.position - before.position) * part,
                                  before.angle + (after.angle - before.angle) * part});
             solid->shown = Find(*solid->object);
@@ -113,6 +116,11 @@ private:
         object.SetPosition(ground ? ground->ToScene(position) : position);
     }
 
+    bool WasMoved(const Solid& solid, const Spot& now) const {  // by others
+        return Distance(now.position, solid.shown.position) > metre * 1e-4f ||
+               std::abs(now.angle - solid.shown.angle) > 1e-4f;
+    }
+
     /// What has changed since the last step.
     void Take(Object& object) {
         auto own = object.Get<Body>();
@@ -126,8 +134,7 @@ private:
         if (auto shape = Look(object); shape != solid.shape) Cut(solid, std::move(shape));
 
         auto spot = Find(object);
-        if (Distance(spot.position, solid.shown.position) > metre * 1e-4f ||
-            std::abs(spot.angle - solid.shown.angle) > 1e-4f) {
+        if (WasMoved(solid, spot)) {
             solid.body->SetTransform({spot.position.x / metre, spot.position.y / metre}, spot.angle);
             solid.after = solid.shown = spot;
             for (auto& each : solids) each->body->SetAwake(true);
@@ -137,8 +144,10 @@ private:
         if (!own) return;
         if (own->isStatic) own->velocity = {}, own->spin = 0;
         solid.body->SetGravityScale(own->gravity);
-        solid.body->SetLinearVelocity({own->velocity.x / metre, own->velocity.y / metre});
-        solid.body->SetAngularVelocity(Radians(own->spin));
+        if (own->velocity != solid.velocity || own->spin != solid.spin) {  // else it would never fall asleep
+            solid.body->SetLinearVelocity({own->velocity.x / metre, own->velocity.y / metre});
+            solid.body->SetAngularVelocity(Radians(own->spin));
+        }
         auto push = std::exchange(own->pushes, {});
         if (push != Vec2{}) solid.body->ApplyForceToCenter({push.x / metre, push.y / metre}, true);
     }
@@ -170,7 +179,7 @@ private:
         solid.shape = std::move(shape);
         while (auto* old = solid.body->GetFixtureList()) solid.body->DestroyFixture(old);
         auto scale = solid.shape.scale;
-        for (auto& part : solid.shape.parts) {
+        for (auto part : solid.shape.parts) {
             for (auto& path : part.paths)
                 for (auto& corner : path) corner = (corner + part.offset) * scale / metre;
             for (auto& piece : ConvexPieces(part.paths, 0.005f)) {
@@ -201,8 +210,8 @@ private:
         if (solid.body->GetType() != b2_dynamicBody || !own) return;
         auto at = solid.body->GetPosition(), speed = solid.body->GetLinearVelocity();
         solid.after = {{at.x * metre, at.y * metre}, solid.body->GetAngle()};
-        own->velocity = {speed.x * metre, speed.y * metre};
-        own->spin = Degrees(solid.body->GetAngularVelocity());
+        solid.velocity = own->velocity = {speed.x * metre, speed.y * metre};
+        solid.spin = own->spin = Degrees(solid.body->GetAngularVelocity());
     }
 
     Ref<Object> ground;  // the canvas; none: the scene

@@ -16,16 +16,20 @@ static void MoveShadows(Object& piece, float times) {
     for (auto& picture : piece.GetAllBelow<Graphic>(engine::Search::All)) picture->shadowOffset *= times;
 }
 
+void Raise(Object& object, int step) {
+    auto canvas = object.GetOrAdd<Canvas>();
+    auto& window = canvas->Root();
+    canvas->overridesSorting = step > 0;
+    canvas->sortingLayer = window.sortingLayer;
+    canvas->sortingOrder = window.sortingOrder + step;
+}
+
 auto PiecesAloft::Find(const Object& piece) -> Piece& {
     return *std::ranges::find_if(pieces, [&](auto& one) { return one.object.Get() == &piece; });
 }
 
 void PiecesAloft::Lift(Object& piece, Vec3 scale) {
-    auto canvas = piece.GetOrAdd<Canvas>();
-    auto& window = canvas->Root();
-    canvas->overridesSorting = true;
-    canvas->sortingLayer = window.sortingLayer;
-    canvas->sortingOrder = window.sortingOrder + (pieces.empty() ? 2 : 1);
+    Raise(piece, pieces.empty() ? 2 : 1);
     pieces.push_back({piece, piece.LocalPosition(), piece.LocalScale(), {}, {}});
     MoveShadows(piece, shadowDistance);
     Grow(piece, scale);
@@ -67,7 +71,7 @@ void PiecesAloft::BringHome() {
         EndTween(move);
         EndTween(grow);
         MoveShadows(*object, 1 / shadowDistance);
-        object->Get<Canvas>()->overridesSorting = false;
+        Raise(*object, 0);
         object->SetLocalPosition(position);
         object->SetLocalScale(scale);
     }

@@ -122,6 +122,7 @@ void PuzzlePanelBase::BeginLoad() {
     doFinished = hasFinished = false;
 }
 void PuzzlePanelBase::Restart() {
+    if (hasPassed) return;  // what comes next is on its way
     BeginRound();
     OnRestart();
 }
@@ -279,7 +280,7 @@ void PuzzlePanelBase::OnInputClose() {
     if (PuzzleHelpPanel::IsShowing) {
         OnHelpPanelCallHide();
         HidePanel();
-    } else if (inputState() && !(IsByKey() && PutBack())) {
+    } else if (inputState() && !(IsByKey() && PutBack()) && !StepBack()) {
         HidePanel();
     }
 }

@@ -102,9 +102,10 @@ public:
     virtual void OnHelpOpen() {}
     virtual void OnHelpPanelCallHide() {}
 
-    /// The player wants to leave, by whatever device: a key puts back what is in hand; then the help goes, else the
-    /// puzzle.
+    /// The player wants to leave, by whatever device: a key puts back what is in hand; then the help goes, else an
+    /// inner page, else the puzzle.
     virtual void OnInputClose();
+    virtual bool StepBack() { return false; }  ///< Leaves the inner page. False: there was none.
 
     // ---- sounds ----
 

@@ -118,19 +118,21 @@ void LocalTools::DeleteLocalData(const std::string& className) {
 
 // ---- the times of the slots -----------------------------------------------------------------------------------------
 
-static LocalTools::Slots<Ticks>& Times() {
+LocalTools::Slots<Ticks>& LocalTools::Times() {
     if (!lastTimes) LocalTools::ReloadTime();
     return *lastTimes;
 }
 void LocalTools::ReloadTime() { lastTimes = ParseSlotTime(store.GetText(TimeKey)); }
 
-static void Put(auto& slots, int slot, auto value) {
+template<class V>
+static void PutInto(LocalTools::Slots<V>& slots, int slot, V value) {
     auto found = std::ranges::find(slots, slot, [](auto& entry) { return entry.first; });
     if (found == slots.end())
         slots.push_back({slot, value});
     else
         found->second = value;
 }
+void LocalTools::Put(Slots<Ticks>& slots, int slot, Ticks ticks) { PutInto(slots, slot, ticks); }
 
 LocalTools::Slots<std::string> LocalTools::ParseSlot(std::string_view text) {
     Slots<std::string> slots;
@@ -141,7 +143,7 @@ LocalTools::Slots<std::string> LocalTools::ParseSlot(std::string_view text) {
         auto slot = engine::ParseNumber<int>(entry.substr(0, colon));
         auto rest = colon == entry.npos ? "" : entry.substr(colon + 1);
         rest = rest.substr(0, rest.find(':'));
-        if (slot && engine::ParseNumber<Ticks>(rest)) Put(slots, *slot, std::string(rest));
+        if (slot && engine::ParseNumber<Ticks>(rest)) PutInto(slots, *slot, std::string(rest));
     }
     return slots;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,6 +8,7 @@
 #include "engine/data/flat_json.h"
 #include "engine/time/date.h"
 #include "engine/time/event.h"
+#include "tool_core/by_name.h"
 #include "tool_core/enum_tools.h"
 
 namespace QvTool {
@@ -39,6 +41,8 @@ public:
     int GetInt(std::string_view key) const;  ///< 0, with an error line, for a text that is no number.
     float GetFloat(std::string_view key) const;
     std::string LastJsonText;
+
+    static LocalDataBase* GetLocalData(std::string_view name) { return ByName<LocalDataBase>::Get(name); }
 
 protected:
     friend struct LocalTools;
@@ -88,6 +92,19 @@ struct LocalTools {
     static void DeleteSlot(int slot);
     static void ForgetAll();  ///< As before their first use.
 
+    // Backups for tools: a file for each record and slot, beside the progress. Only records that this run has used are
+    // written; a slot comes back whole or not at all.
+    static void SaveToLocalSpace(bool forceSave);  ///< Slots that are newer than their backup; forced: all.
+    /// Slots whose backup is newer than they are; forced: all. With `onlySlot` the others stay in any case. Whether any
+    /// came back.
+    static bool LoadFromLocalSpace(bool forceLoad, std::optional<int> onlySlot = {});
+    static std::string SaveLocalPath();  ///< Their folder, with a slash at its end.
+    static void SetSaveLocalPath(const std::string& path);
+    static std::string MainLocalSpaceFileName();
+    static constexpr const char* FileFormatName = ".sav";
+    static inline bool IsLogLocalSpace1 = true;  ///< The log tells what is skipped...
+    static inline bool IsLogLocalSpace2 = true;  ///< ...and what is done.
+
     // Texts that belong to no slot.
     static void PrefsSetString(std::string_view key, std::string value);
     static std::string PrefsGetString(std::string_view key, std::string otherwise = "");
@@ -95,6 +112,8 @@ struct LocalTools {
 
 private:
     static void Use(int slot);
+    static Slots<engine::Ticks>& Times();
+    static void Put(Slots<engine::Ticks>&, int slot, engine::Ticks);
 };
 
 /// A record whose fields are the members of an enumeration: `class FlowData : public LocalData<FlowData, ED_FlowData>`.
@@ -102,6 +121,7 @@ private:
 template<class T, class E>
 class LocalData : public LocalDataBase {
 public:
+    LocalData() { static_cast<void>(isKnown); }  // so that it is set as the program starts
     static T& instance() {
         static T record;
         if (!std::exchange(record.isBegun, true)) {
@@ -167,6 +187,8 @@ protected:
     }
 
 private:
+    static inline const bool isKnown =
+        ByName<LocalDataBase>::Add(EnumTools::FullName<T>(), []() -> LocalDataBase& { return instance(); });
     void SetAll(const engine::FlatJson& members) {  // what is missing takes its default
         bool tells = std::exchange(isInit, false);
         for (E key : EnumTools::EnumConvertArray<E>()) {

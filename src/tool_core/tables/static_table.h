@@ -8,6 +8,8 @@
 #include <vector>
 
 #include "engine/names/type.h"
+#include "tool_core/by_name.h"
+#include "tool_core/enum_tools.h"
 
 /// Gives a row a getter for each of these columns: TEXT_COLUMNS(Name, Name_en) reads "name" and "name_en".
 #define TEXT_COLUMNS(...) BOOST_DESCRIBE_PP_FOR_EACH(TEXT_COLUMN, ~, __VA_ARGS__)
@@ -51,6 +53,8 @@ public:
     int Columns() const { return int(columns.size()); }
     std::string_view Cell(int row, int column) const { return cells.at(std::size_t(row * Columns() + column)); }
     std::string PrintExcelLog() const;
+
+    static StaticJsonBase* GetJsonData(std::string_view name) { return ByName<StaticJsonBase>::Get(name); }
     std::string PrintText() const;
 
 protected:
@@ -92,6 +96,7 @@ public:
 template<class T>
 class StaticJson : public QvTool::StaticJsonBase {
 public:
+    StaticJson() { static_cast<void>(isKnown); }  // so that it is set as the program starts
     static T& instance() {
         static T& table = Fill();
         if (!table.isBegun) {
@@ -106,6 +111,8 @@ protected:
     const engine::Type& type() const override { return engine::Type::Of<T>(); }
 
 private:
+    static inline const bool isKnown = QvTool::ByName<QvTool::StaticJsonBase>::Add(
+        EnumTools::FullName<T>(), []() -> QvTool::StaticJsonBase& { return instance(); });
     static T& Fill() {
         static T table;
         table.ReadData();

@@ -26,6 +26,12 @@ public:
         Colour curColor{};
         float timeParam = 0;
         bool forward = true, finished = false;
+
+        /// Begins anew with other ends and another pace.
+        void Init(float minValue, float maxValue, Colour formColor, Colour toColor, float timeOnce, LerpType tp,
+                  bool ignoreTimeScale) {
+            *this = {minValue, maxValue, formColor, toColor, timeOnce, tp, ignoreTimeScale, 0, formColor};
+        }
     };
     using Running = std::shared_ptr<Element>;
 

@@ -122,6 +122,7 @@ public:
         if (cursor) SDL_SetCursor(cursor);
     }
     void LockPointer(PointerLock lock) override {
+        Application::LockPointer(lock);
         SDL_SetWindowGrab(window, lock == PointerLock::Confined ? SDL_TRUE : SDL_FALSE);
         SDL_SetRelativeMouseMode(lock == PointerLock::Locked ? SDL_TRUE : SDL_FALSE);
     }

@@ -1,4 +1,4 @@
-#include "app/open_scene.h"
+#include "front_end/open_scene.h"
 
 #include "front_end/scene_loader.h"
 #include "progress/flow_data.h"

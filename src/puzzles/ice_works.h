@@ -1,0 +1,28 @@
+#pragma once
+#include "puzzles/place_ice.h"
+
+namespace Puzzle {
+
+/// Towers of ice that players build themselves, of all blocks that there are.
+class PlaceIceFreeMaps : public Works {
+public:
+    Ref<PlaceIceCtrl> ctrl;
+
+    void OnClickEditMap() { OnClickEdit(); }
+    void OnClickDeleteMap() { OnClickDelete(); }
+    void OnClickSaveMap() { OnClickSave(); }
+
+protected:
+    Writing HowWritten() const override { return {'|', '@', 2, false}; }
+    QvTool::SavedList& Texts() const override { return *PuzzleData::instance().PlaceIceData; }
+    Ref<Object> TemplateOf(const std::string& name) const override;
+    bool CanSave() const override { return !ctrl->curPlaceItem; }
+    void LetGo() override { ctrl->EndTower(); }
+    void OnLaid(Object& block) override { block.Get<PlaceIceItem>()->DoStatic(); }
+    void OnPlace() override { ctrl->GoToTable(IsAt(Place::Table)); }
+
+private:
+    DESCRIBE(PlaceIceFreeMaps, (Works), (ctrl, OnClickEditMap, OnClickDeleteMap, OnClickSaveMap))
+};
+
+}  // namespace Puzzle

@@ -1,0 +1,437 @@
+#include "puzzles/leaf_crafts.h"
+
+#include "animation/tween_starters.h"
+#include "engine/maths/interpolate.h"
+#include "engine/names/register.h"
+#include "engine/ui/selection.h"
+#include "input/cursor.h"
+#include "input/input_manager.h"
+#include "puzzles/framework/carrying.h"
+#include "puzzles/leaf_works.h"
+#include "tool_core/ui_extensions.h"
+
+namespace Puzzle {
+
+using engine::Image, engine::PointerEvent, engine::Vec2, engine::Vec3, GameInput::CursorCtrl;
+
+// ---- a leaf ---------------------------------------------------------------------------------------------------------
+
+void LeafCraftsItem::OnCreate() { LocalItem().GetOrAdd<LeafCraftsItemInputListener>()->item = *this; }
+
+Ref<Image> LeafCraftsItem::imgShadow() const {
+    auto nearest = std::ranges::min_element(
+        imgsShadow, {}, [&](auto& print) { return Distance(ToPicture(print->object().Position()), ItemPos()); });
+    return nearest == imgsShadow.end() ? nullptr : *nearest;
+}
+
+bool LeafCraftsItem::IsFinish() const {
+    auto print = imgShadow();
+    auto& ctrl = *LeafCraftsCtrl::instance();
+    if (!print || ctrl.IsFilled(print)) return false;
+    float turn = std::abs(ItemRotZ() - print->object().LocalAngles().z);
+    bool isTurned = !calcRot || turn < float(ctrl.angel) || turn > float(360 - ctrl.angel);
+    return isTurned && Distance(ToPicture(print->object().Position()), ItemPos()) < ctrl.distance;
+}
+
+void LeafCraftsItem::MoveTo(Vec2 place, float time, float turn) {
+    goal = place;
+    way = StaticQvTimeCount::DoQvTimeCount(
+        *this, time,
+        [this, turn, from = ItemPos(), fromZ = ItemRotZ()](float now, float sum) {
+            float part = engine::Fraction(now, sum);
+            LocalItem().SetLocalPosition(engine::Lerp(from, goal, part));
+            if (turn != 0) SetRot(fromZ + turn * part);
+        },
+        true);
+}
+
+void LeafCraftsItem::Follow(Vec2 place) {
+    goal = place;
+    if (!way.isInit()) LocalItem().SetLocalPosition(place);
+}
+
+void LeafCraftsItem::Rest() {
+    if (way.isInit()) LocalItem().SetLocalPosition(goal);
+    way.DestroyThis();
+    restPos = ItemPos();
+}
+
+void LeafCraftsItem::Return() {
+    way.DestroyThis();
+    LocalItem().SetLocalPosition(restPos);
+}
+
+void LeafCraftsItem::Snap(float time) {
+    if (auto print = imgShadow())
+        MoveTo(ToPicture(print->object().Position()), time,
+               std::remainder(print->object().LocalAngles().z - ItemRotZ(), 360.0f));
+}
+
+void LeafCraftsItem::SetRaycast(bool enable) const {
+    imgTarget->takesPointer = enable && LocalItem().Get<LeafCraftsItemInputListener>()->Enabled();
+}
+
+void LeafCraftsItem::DoDisable() {
+    LocalItem().Get<LeafCraftsItemInputListener>()->SetEnabled(false);
+    SetRaycast(false);
+}
+
+void LeafCraftsItem::SetSelect(bool selected) {
+    if (!tween) tween = QvTool::TweenUIShadowAlpha::AddEffect(imgTarget, 0.4f);
+    tween->SetEnabled(selected);
+    if (!selected) imgTarget->shadow.a = 0;
+}
+
+// ---- who hears the pointer ------------------------------------------------------------------------------------------
+
+static LeafCraftsCtrl& Ctrl() { return *LeafCraftsCtrl::instance(); }
+
+void LeafCraftsItemInputListener::HandlePointerDown(PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) Ctrl().OnPressDownItem(*item, event.position);
+}
+void LeafCraftsItemInputListener::HandlePointerUp(PointerEvent& event) {
+    if (IsOn() && InputManager::IsRepondPress(event)) Ctrl().OnPressUpItem();
+}
+void LeafCraftsItemInputListener::HandleBeginDrag(PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem();
+}
+void LeafCraftsItemInputListener::HandleDrag(PointerEvent& event) { Ctrl().DragItem(event.position); }
+void LeafCraftsItemInputListener::HandleEndDrag(PointerEvent&) {
+    if (IsOn()) Ctrl().EndDragItem();  // the drop just before may have locked it
+}
+
+void LeafCraftsInputListener::HandleBeginDrag(PointerEvent& event) { Ctrl().BeginDragCanvas(event.position); }
+void LeafCraftsInputListener::HandleDrag(PointerEvent& event) { Ctrl().DragCanvas(event.position); }
+void LeafCraftsInputListener::HandleEndDrag(PointerEvent&) { Ctrl().EndDragCanvas(); }
+void LeafCraftsInputListener::HandlePointerClick(PointerEvent& event) {
+    if (InputManager::IsRepondPress(event) && !Ctrl().isDraging) Ctrl().ResetTargetImg();
+}
+
+void LeafCraftsCanvas::HandlePointerClick(PointerEvent& event) {
+    if (event.button != 0 || Ctrl().isDraging) return;  // a second finger
+    Ctrl().curPickupItem ? Ctrl().Drop() : Ctrl().SetSelectItem(nullptr);
+}
+void LeafCraftsCanvas::HandleDrop(PointerEvent&) { Ctrl().Drop(); }
+
+// ---- the hand -------------------------------------------------------------------------------------------------------
+
+void LeafCraftsCtrl::SetPickupItem(Ref<LeafCraftsItem> item) {
+    if (curPickupItem) Raise(curPickupItem->LocalItem(), 0);
+    curPickupItem = item;
+    if (item) Raise(item->LocalItem(), 1);
+    item ? CursorCtrl::PickUp({}) : CursorCtrl::DoDefault();
+    for (auto& leaf : Leaves()) leaf->SetRaycast(!item);  // what is in the hand is laid on the sheet, not on a leaf
+}
+
+void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
+    if (item == lastSelectItem) return;
+    if (lastSelectItem) lastSelectItem->SetSelect(false);
+    lastSelectItem = item;
+    if (item) item->SetSelect(true);
+}
+
+void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
+    if (!CanInput() || curPickupItem) return;
+    PlayPointerDownSound();
+    curInput = item;
+    startDragDisPos = item.ToPicture(pointer) - item.ItemPos();
+    if (addWorldY() != 0) item.MoveTo(item.restPos + Vec2{0, addWorldY()}, 0.2f);
+}
+
+void LeafCraftsCtrl::OnPressUpItem() {
+    auto item = std::exchange(curInput, nullptr);
+    if (!CanInput() || !item || isDraging) return;
+    if (addWorldY() != 0) item->MoveTo(item->restPos, 0.2f);
+    SetSelectItem(item);
+}
+
+void LeafCraftsCtrl::BeginDragItem() {
+    if (!CanInput() || !curInput || curPickupItem) return;
+    isDraging = true;
+    SetPickupItem(curInput);
+}
+
+void LeafCraftsCtrl::DragItem(Vec2 pointer) {
+    if (isDraging && curPickupItem)
+        curPickupItem->Follow(curPickupItem->ToPicture(pointer) - startDragDisPos + Vec2{0, addWorldY()});
+}
+
+void LeafCraftsCtrl::EndDragItem() {
+    if (std::exchange(isDraging, false)) ResetTargetImg();
+}
+
+void LeafCraftsCtrl::Drop() {
+    if (!CanInput() || !curPickupItem) return;
+    auto item = curPickupItem;
+    PlayPointerUpSound();
+    SetPickupItem(nullptr);
+    item->Rest();
+    item->isNew = false;
+    SetSelectItem(item);
+    Check();
+}
+
+void LeafCraftsCtrl::ResetTargetImg() {
+    if (!curPickupItem) return;
+    auto item = curPickupItem;
+    PlayPointerUpSound();
+    SetPickupItem(nullptr);
+    SetSelectItem(IsFree() ? nullptr : item);
+    if (IsFree()) return engine::world.Destroy(item->object());
+    item->restPos = item->preLocalPos;
+    item->MoveTo(item->restPos, 0.1f);
+}
+
+void LeafCraftsCtrl::GamePad_BackTarget() {
+    if (!curPickupItem) return;
+    auto item = curPickupItem;
+    if (item->isNew) return ResetTargetImg();
+    PlayPointerUpSound();
+    SetPickupItem(nullptr);
+    item->Return();
+}
+
+void LeafCraftsCtrl::LetGo() {
+    GamePad_BackTarget();
+    if (curInput) curInput->Return();  // pressed, and perhaps afloat
+    curInput = nullptr;
+    isDraging = false;
+    checkDelay = 0;
+    ShowTip(false);
+}
+
+// ---- turning --------------------------------------------------------------------------------------------------------
+
+void LeafCraftsCtrl::ShowTip(bool shows) {
+    if (!targetTip) return;
+    QvTool::QvExtension::SetActiveSafe(*targetTip, shows);
+    targetTip->SetLocalAngle(0);
+    if (shows) targetTip->SetPosition(lastSelectItem->LocalItem().Position());
+}
+
+void LeafCraftsCtrl::BeginDragCanvas(Vec2 pointer) {
+    if (!CanRot()) return;
+    startDragDirWithCanvas = pointer - lastSelectItem->LocalItem().Position().xy();
+    startRot = lastSelectItem->ItemRotZ();
+    ShowTip(true);
+}
+
+void LeafCraftsCtrl::DragCanvas(Vec2 pointer) {
+    if (!CanRot()) return;
+    auto from = startDragDirWithCanvas, to = pointer - lastSelectItem->LocalItem().Position().xy();
+    float swept = engine::Degrees(std::atan2(Cross(from, to).z, Dot(from, to)));
+    lastSelectItem->SetRot(startRot + swept);
+    if (targetTip) targetTip->SetLocalAngle(swept);
+}
+
+void LeafCraftsCtrl::EndDragCanvas() {
+    ShowTip(false);
+    if (CanRot()) Check();
+}
+
+void LeafCraftsCtrl::OnTabUpdate(float direction) {
+    if (!CanRot()) return;
+    if (checkDelay <= 0) ShowTip(true);
+    float turned = lastSelectItem->ItemRotZ() - engine::now.delta * direction * rotSpeed;
+    lastSelectItem->SetRot(turned);
+    if (targetTip) targetTip->SetLocalAngle(turned);
+    checkDelay = 0.2f;  // from the release of the key
+}
+
+void LeafCraftsCtrl::OnUpdate() {
+    if (checkDelay <= 0) return;
+    checkDelay -= engine::now.delta;
+    if (checkDelay > 0) return;
+    ShowTip(false);
+    Check();
+}
+
+// ---- keys and gamepad -----------------------------------------------------------------------------------------------
+
+/// Leaves are reached by the cursor: nothing else may answer its button.
+void LeafCraftsCtrl::DoDefaultSelection() {
+    if (!IsGamepad()) return;
+    if (works && works->IsAt(Works::Place::Shelf))
+        QvTool::QvExtension::SetToSelection(works->shelf);
+    else
+        engine::Selection::Clear();
+}
+
+bool LeafCraftsCtrl::OnBackPrevious() {
+    if (isDraging) return true;
+    bool had = curPickupItem || lastSelectItem;
+    curPickupItem ? GamePad_BackTarget() : SetSelectItem(nullptr);
+    return had;
+}
+
+void LeafCraftsCtrl::OnBtnWest() {
+    if (!IsGamepad() || !CanInput() || curPickupItem) return;
+    auto selected = engine::Selection::Current();
+    if (auto offered = selected ? selected->Get<LeafCraftsItemInputListener_Scroll>() : nullptr)
+        offered->PickUp();
+    else if (lastSelectItem)
+        OnPickupWithGamePad(*lastSelectItem);
+}
+
+void LeafCraftsCtrl::OnPickupWithGamePad(LeafCraftsItem& item) {
+    PlayPointerDownSound();
+    SetPickupItem(item);
+    item.MoveTo(item.ToPicture(CursorCtrl::GetCursorPos()), 0.1f);
+}
+
+void LeafCraftsCtrl::OnBtnNorth() {
+    if (works) works->OnClickSave();
+}
+
+void LeafCraftsCtrl::OnCursorPosChange(Vec2 position) {
+    if (IsGamepad() && curPickupItem && !isDraging) curPickupItem->Follow(curPickupItem->ToPicture(position));
+}
+
+void LeafCraftsCtrl::SetUpDefaults() {
+    PuzzlePanel::SetUpDefaults();
+    levelSL = object().GetBelow<QvTool::SignalLightCtrl>(engine::Search::All);
+}
+
+void LeafCraftsCtrl::OnEnable() {
+    PuzzlePanel::OnEnable();
+    CursorCtrl::useScreenLimit = true;
+    CursorCtrl::SetMoveSpeed(cursorSpeed);
+}
+
+void LeafCraftsCtrl::OnDisable() {
+    LetGo();
+    SetSelectItem(nullptr);
+    PuzzlePanel::OnDisable();
+    CursorCtrl::useScreenLimit = false;
+    CursorCtrl::StopMoveSpeed();
+}
+
+// ---- pictures with prints -------------------------------------------------------------------------------------------
+
+std::vector<Ref<LeafCraftsItem>> LeafCraftsCtrl::Leaves() const {
+    return curLevel ? curLevel->GetAllBelow<LeafCraftsItem>(engine::Search::All) : std::vector<Ref<LeafCraftsItem>>();
+}
+
+void LeafCraftsCtrl::LoadLevel(std::vector<Ref<Object>> series, Finished complete) {
+    BeginLoad();
+    works = nullptr;
+    levels = std::move(series);
+    onComplete = std::move(complete);
+    curIndex = 0;
+    if (levelSL) levelSL->object().SetActive(true), levelSL->InitCount(int(levels.size()));
+    if (parentLevelMode) parentLevelMode->SetActive(true);
+    if (scriptBtnHelp) scriptBtnHelp->Show();
+    LoadCurLevel();
+    EnterLevel();
+}
+
+void LeafCraftsCtrl::LoadCurLevel() {
+    LetGo();
+    if (curLevel) engine::world.Destroy(*curLevel);
+    preConfig = curLevel = QvTools::AddGameObj(goParent(), levels.at(std::size_t(curIndex)));
+    listCheckedShadow.clear();
+    curLevelNeedCheckCount = int(std::ranges::count(Leaves(), false, [](auto& leaf) { return leaf->isFake; }));
+}
+
+void LeafCraftsCtrl::Slide(Vec2 from, Vec2 to, std::function<void()> then) {
+    if (slide) engine::world.Destroy(*slide);  // of a picture that was left on its way
+    goParent().SetLocalPosition(from);
+    slide = QvTool::QvTweenExtension::QvMove(goParent(), from, to, tweenLevel, false, InRound(std::move(then)));
+}
+
+void LeafCraftsCtrl::EnterLevel() {
+    if (IsFree()) return;
+    itemIsMoveing = true;
+    soundMoveIn.Play();
+    Slide(enterLevelPos, {}, [this] { itemIsMoveing = false; });
+}
+
+void LeafCraftsCtrl::Check() {
+    if (IsFree() || !lastSelectItem || lastSelectItem->isFake || curPickupItem) return;
+    if (lastSelectItem->IsFinish()) Lock(*lastSelectItem);
+}
+
+void LeafCraftsCtrl::Lock(LeafCraftsItem& item) {
+    listCheckedShadow.push_back(item.imgShadow());
+    SetSelectItem(nullptr);
+    if (curInput == Ref(item)) curInput = nullptr;
+    LetGo();
+    soundOnItemCorrect.Play();
+    item.Snap(0.3f);
+    item.DoDisable();
+    itemIsMoveing = true;
+    QvTool::QvExtension::LaunchForWaitSecond(*this, 0.5f, InRound([this] {
+        if (int(listCheckedShadow.size()) == curLevelNeedCheckCount) return GoToNext();
+        itemIsMoveing = false;
+    }));
+}
+
+void LeafCraftsCtrl::GoToNext() {
+    PlaySound(soundOnLevelPass, 1);
+    curIndex++;
+    if (levelSL) levelSL->LightOn(curIndex - 1);
+    PM_Extensions::SetState(fsmLevelPass, "Begin", InRound([this] { ShowNext(); }));
+}
+
+void LeafCraftsCtrl::ShowNext() {
+    if (curIndex >= int(levels.size())) return DoFinished();
+    soundMoveOut.Play();
+    Slide({}, exitLevelPos, [this] {
+        LoadCurLevel();
+        EnterLevel();
+    });
+}
+
+void LeafCraftsCtrl::GMSetPos() {
+    for (auto& leaf : Leaves()) {
+        auto print = leaf->isFake ? nullptr : leaf->imgShadow();
+        if (!print) continue;
+        leaf->Follow(leaf->ToPicture(print->object().Position()));
+        leaf->SetRot(print->object().LocalAngles().z);
+    }
+}
+
+// ---- pictures of one's own ------------------------------------------------------------------------------------------
+
+void LeafCraftsCtrl::LoadFree(Ref<Object> config) {
+    BeginLoad();
+    levels.clear();
+    if (levelSL) levelSL->object().SetActive(false);
+    if (parentLevelMode) parentLevelMode->SetActive(false);
+    if (config != preConfig) {
+        if (curLevel) engine::world.Destroy(*curLevel);
+        curLevel = QvTools::AddGameObj(goParent(), config);
+        preConfig = config;
+    }
+    if (slide) engine::world.Destroy(*slide);
+    goParent().SetLocalPosition({});
+    itemIsMoveing = false;
+    works = curLevel->GetBelow<Works>();
+    works->Open();
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] {  // a new window has shown it by then
+        if (scriptBtnHelp) scriptBtnHelp->Hide();
+    }));
+}
+
+// ---- what opens it --------------------------------------------------------------------------------------------------
+
+std::vector<Ref<Object>> TapOpenLeafCrafts::GetLevels() const {
+    if (levelCount >= int(levelConfigs.size())) return levelConfigs;
+    std::vector<Ref<Object>> drawn;
+    for (int last = -1; int(drawn.size()) < levelCount;)
+        drawn.push_back(QvTool::QvExtension::GetRandom(levelConfigs, last));
+    return drawn;
+}
+
+void TapOpenLeafCrafts::OnClickOpenPanel() {
+    isFree ? curPanel->LoadFree(freeConfig) : curPanel->LoadLevel(GetLevels(), Finish());
+}
+
+REGISTER(Puzzle::LeafCraftsItem)
+REGISTER(Puzzle::LeafCraftsItemInputListener)
+REGISTER(Puzzle::LeafCraftsInputListener)
+REGISTER(Puzzle::LeafCraftsCanvas)
+REGISTER(Puzzle::LeafCraftsCtrl)
+REGISTER(Puzzle::TapOpenLeafCrafts)
+
+}  // namespace Puzzle

@@ -1,0 +1,83 @@
+#include "puzzles/leaf_works.h"
+
+#include "engine/names/register.h"
+
+namespace Puzzle {
+
+using engine::Image, engine::PointerEvent, engine::ScrollView;
+
+// ---- a leaf in a palette --------------------------------------------------------------------------------------------
+
+void LeafCraftsItemInputListener_Scroll::Init(Ref<ScrollView> palette, Ref<Object> leaf) {
+    scrollRect = palette;
+    prbItem = leaf;
+    icon->sprite = leaf->Get<Image>()->sprite;
+}
+
+LeafCraftsItem& LeafCraftsItemInputListener_Scroll::AddItem() const {
+    auto copy = QvTools::AddGameObj(LeafCraftsFreeCtrl::instance->things, prbItem);
+    copy->name = icon->sprite->name;
+    copy->SetPosition(object().Position());
+    auto leaf = copy->Get<LeafCraftsItem>();
+    leaf->Rest();
+    leaf->isNew = true;
+    return *leaf;
+}
+
+void LeafCraftsItemInputListener_Scroll::PickUp() {
+    auto& ctrl = *LeafCraftsCtrl::instance();
+    if (ctrl.CanInput() && !ctrl.curPickupItem) ctrl.OnPickupWithGamePad(AddItem());
+}
+
+void LeafCraftsItemInputListener_Scroll::HandleBeginDrag(PointerEvent& event) {
+    auto way = event.position - event.pressPosition;
+    isDragingScroll = scrollRect->horizontal ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
+    if (isDragingScroll) return scrollRect->HandleBeginDrag(event);
+    auto& ctrl = *LeafCraftsCtrl::instance();
+    if (!ctrl.CanInput() || ctrl.curPickupItem) return;
+    auto& copy = AddItem();
+    ctrl.OnPressDownItem(copy, copy.object().Position().xy());
+    ctrl.BeginDragItem();
+}
+
+void LeafCraftsItemInputListener_Scroll::HandleDrag(PointerEvent& event) {
+    isDragingScroll ? scrollRect->HandleDrag(event) : LeafCraftsCtrl::instance()->DragItem(event.position);
+}
+
+void LeafCraftsItemInputListener_Scroll::HandleEndDrag(PointerEvent& event) {
+    isDragingScroll ? scrollRect->HandleEndDrag(event) : LeafCraftsCtrl::instance()->EndDragItem();
+}
+
+// ---- the table ------------------------------------------------------------------------------------------------------
+
+void LeafCraftsFreeCtrl::OnFirstFrame() {
+    Fill(configs, scrollLeft);
+    Fill(configs2, scrollRight);
+    Works::OnFirstFrame();
+}
+
+void LeafCraftsFreeCtrl::Fill(const TableConfig& leaves, Ref<ScrollView> palette) {
+    for (int i = 0; i < leaves.Count(); i++) {
+        auto added = QvTools::AddChild(Ref<Object>(palette->content->object()), offered);
+        added->Init(palette, leaves[i].prbItem);
+        added->object().SetActive(true);
+    }
+}
+
+Ref<Object> LeafCraftsFreeCtrl::TemplateOf(const std::string& name) const {
+    for (auto* leaves : {&configs, &configs2})
+        for (int i = 0; i < leaves->Count(); i++)
+            if (auto leaf = (*leaves)[i].prbItem; leaf->Get<Image>()->sprite->name == name) return leaf;
+    return {};
+}
+
+void LeafCraftsFreeCtrl::LetGo() {
+    auto& ctrl = *LeafCraftsCtrl::instance();
+    ctrl.LetGo();
+    ctrl.SetSelectItem(nullptr);
+}
+
+REGISTER(Puzzle::LeafCraftsItemInputListener_Scroll)
+REGISTER(Puzzle::LeafCraftsFreeCtrl)
+
+}  // namespace Puzzle

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/ui/scroll_view.h"
+#include "puzzles/leaf_crafts.h"
+#include "tool_core/tables/data_table.h"
+
+/// Leaf pictures that players make themselves: two palettes beside an empty sheet.
+namespace Puzzle {
+
+/// A leaf in a palette. A drag along the palette scrolls it; any other one takes a copy to the sheet.
+class LeafCraftsItemInputListener_Scroll : public Component,
+                                           public engine::BeginDragHandler,
+                                           public engine::DragHandler,
+                                           public engine::EndDragHandler,
+                                           public engine::SubmitHandler {
+public:
+    Ref<engine::ScrollView> scrollRect;
+    Ref<Object> prbItem;      ///< The template of the leaf.
+    Ref<engine::Image> icon;  ///< Shows it.
+
+    void Init(Ref<engine::ScrollView>, Ref<Object> leaf);
+    void PickUp();  ///< With a gamepad: the copy goes with the cursor.
+
+    void HandleBeginDrag(engine::PointerEvent&) override;
+    void HandleDrag(engine::PointerEvent&) override;
+    void HandleEndDrag(engine::PointerEvent&) override;
+    void HandleSubmit(engine::PointerEvent&) override { PickUp(); }
+
+private:
+    LeafCraftsItem& AddItem() const;
+    bool isDragingScroll = false;
+    DESCRIBE(LeafCraftsItemInputListener_Scroll, (Component), (icon))
+};
+
+class LeafCraftsFreeCtrl : public Works {
+public:
+    struct ElementConfig {
+        Ref<Object> prbItem;
+        DESCRIBE(ElementConfig, (), (prbItem))
+    };
+    using TableConfig = QvTool::DataTable<ElementConfig>;
+
+    TableConfig configs, configs2;  ///< The leaves of both palettes. Pictures know them by their sprites.
+    Ref<engine::ScrollView> scrollLeft, scrollRight;
+    Ref<LeafCraftsItemInputListener_Scroll> offered;  ///< The pattern of what lies in a palette.
+    static inline Ref<LeafCraftsFreeCtrl> instance;
+
+    void OnCreate() override { instance = *this; }
+    void OnFirstFrame() override;
+
+protected:
+    Writing HowWritten() const override { return {'@', '|', 1, true}; }
+    QvTool::SavedList& Texts() const override { return *PuzzleData::instance().LeafCrafts; }
+    Ref<Object> TemplateOf(const std::string& name) const override;
+    void LetGo() override;
+    void OnPlace() override { LeafCraftsCtrl::instance()->DoDefaultSelection(); }
+
+private:
+    void Fill(const TableConfig&, Ref<engine::ScrollView>);
+    DESCRIBE(LeafCraftsFreeCtrl, (Works), (configs, configs2, scrollLeft, scrollRight, offered))
+};
+
+}  // namespace Puzzle

@@ -1,0 +1,252 @@
+#include "puzzles/leaf_crafts.h"
+
+#include "engine/data/files.h"
+#include "puzzles/leaf_works.h"
+#include "tests/stage.h"
+
+using namespace Puzzle;
+using engine::Platform, engine::Vec2;
+
+static constexpr float frame = 1 / 64.0f;
+
+/// The room of the leaf pictures, in a window where a unit is a pixel.
+struct LeafRoom : Stage {
+    explicit LeafRoom(const std::string& game, Platform platform = Platform::Desktop)
+        : Stage("puzzles/LeafCrafts", platform) {
+        Step(frame, 4);
+        Open(game);
+    }
+    void Open(const std::string& game) {
+        Get<PuzzleOpener>(game).OnPointerClick();
+        Wait(1);
+    }
+    void Wait(float seconds) { Step(frame, int(seconds / frame)); }
+    LeafCraftsCtrl& Panel() const { return *LeafCraftsCtrl::instance(); }
+    LeafCraftsItem& Leaf(const std::string& name) const { return Get<LeafCraftsItem>(name); }
+    Vec2 At(const std::string& name) const { return (*this)[name].Position().xy(); }
+    void Drag(Vec2 from, Vec2 to) {
+        Mouse().Press(from);
+        Step(frame, 2);
+        for (float way : {0.3f, 0.7f, 1.0f}) Mouse().Move(from + (to - from) * way), Step(frame);
+        Mouse().Release();
+        Step(frame);
+    }
+};
+
+TEST(LeafPictures, AreWholeOnceEachLeafLiesOnAPrint) {
+    LeafRoom room("All pictures");
+    auto& panel = room.Panel();
+    for (int picture = 0; picture < 5; picture++) {
+        auto leaves = panel.object().GetAllBelow<LeafCraftsItem>();
+        EXPECT_GE(leaves.size(), 3u);
+        for (auto& leaf : leaves) EXPECT_FALSE(leaf->IsFinish()) << picture << ": " << leaf->object().name;
+        for (auto& leaf : leaves)
+            for (auto& print : leaf->imgsShadow) {
+                if (panel.IsFilled(print)) continue;
+                auto place = print->object().Position();
+                EXPECT_GE(place.y, 200) << "a finger can't lay a leaf on " << print->object().name;
+                leaf->Follow(leaf->ToPicture(place));
+                leaf->SetRot(print->object().LocalAngles().z);
+                panel.SetSelectItem(leaf);
+                panel.Check();
+                EXPECT_TRUE(panel.IsFilled(print)) << picture << ": " << print->object().name;
+                room.Wait(0.6f);
+                break;
+            }
+        room.Wait(2);
+    }
+    EXPECT_TRUE(panel.doFinished);
+}
+
+TEST(LeafPictures, TakeALeafThatLiesNearItsPrint) {
+    LeafRoom room("Three pictures");
+    auto& leaf = room.Leaf("Persimmon");
+    auto print = room.At("Body");
+    for (auto [beside, turned, isTaken] : {std::tuple(20.0f, 90.0f, false),
+                                           {19.0f, 90.0f, true},
+                                           {0.0f, 104.0f, true},
+                                           {0.0f, 105.0f, false},
+                                           {0.0f, 76.0f, true},
+                                           {0.0f, 75.0f, false}}) {
+        leaf.Follow(leaf.ToPicture(print + Vec2{beside, 0}));
+        leaf.SetRot(turned);
+        EXPECT_EQ(leaf.IsFinish(), isTaken) << beside << " beside, turned by " << turned;
+    }
+    room["Body"].SetLocalAngle(2);
+    leaf.Follow(leaf.ToPicture(print));
+    leaf.SetRot(359);
+    EXPECT_TRUE(leaf.IsFinish());
+
+    room["Body"].SetLocalAngle(5);
+    leaf.SetRot(355);
+    leaf.Snap(0.3f);
+    room.Wait(0.15f);
+    EXPECT_NEAR(std::remainder(leaf.ItemRotZ(), 360.0f), 0, 1.5f);  // the shorter way
+    room.Wait(0.2f);
+    EXPECT_NEAR(leaf.ItemRotZ(), 5, 0.01f);
+}
+
+TEST(LeafPictures, FollowTheHand) {
+    LeafRoom room("Three pictures");
+    auto& panel = room.Panel();
+    auto& leaf = room.Leaf("Persimmon");
+    auto home = leaf.ItemPos();
+    auto middle = room.At("Sheet");
+
+    room.Drag(room.At("Persimmon"), {40, 40});  // beside the sheet
+    room.Wait(0.15f);
+    EXPECT_NEAR(Distance(leaf.ItemPos(), home), 0, 0.01f);
+
+    room.Drag(room.At("Persimmon"), middle);
+    EXPECT_NEAR(Distance(room.At("Persimmon"), middle), 0, 0.01f);
+    EXPECT_EQ(panel.lastSelectItem.Get(), &leaf);
+    float before = leaf.ItemRotZ();
+    room.Mouse().Press(middle + Vec2{200, -100});  // a quarter turn beside it
+    room.Step(frame, 2);
+    for (auto to : {Vec2{220, -110}, {224, 0}, {200, 100}, {100, 200}})
+        room.Mouse().Move(middle + to), room.Step(frame);
+    room.Mouse().Release();
+    room.Step(frame);
+    EXPECT_NEAR(leaf.ItemRotZ(), before + 90, 0.1f);
+
+    leaf.SetRot(90);
+    room.Drag(middle, room.At("Body") + Vec2{10, 0});
+    EXPECT_FALSE(panel.lastSelectItem);   // locked, though the drag ends only now
+    room.Drag(room.At("Birch"), middle);  // too early
+    room.Wait(0.6f);
+    EXPECT_NEAR(Distance(room.At("Persimmon"), room.At("Body")), 0, 0.01f);
+    EXPECT_NEAR(Distance(leaf.ItemPos(), home), Distance(leaf.ToPicture(room["Body"].Position()), home), 0.01f);
+    room.Drag(room.At("Persimmon"), middle);
+    EXPECT_NEAR(Distance(room.At("Persimmon"), room.At("Body")), 0, 0.01f);  // for good
+}
+
+TEST(LeafPictures, RestUntilTheNextOneLiesStill) {
+    LeafRoom room("Three pictures");
+    auto& panel = room.Panel();
+    for (auto& [leaf, print] : {std::pair("Ginkgo", "Tail"), {"Birch", "Fin"}, {"Persimmon", "Body"}}) {
+        room.Drag(room.At(leaf), room.At(print));
+        if (print != std::string("Body")) room.Wait(0.6f);
+    }
+    for (int i = 0; i < 20 && !panel.CanInput(); i++) {
+        room.Wait(0.1f);
+        EXPECT_TRUE(panel.CanInput() || !panel.curPickupItem);
+    }
+    room.Step(frame);
+    EXPECT_TRUE(room["Butterfly"].ActiveInScene());
+    EXPECT_NEAR(room["Middle/Picture"].LocalPosition().y, 0, 0.01f);
+}
+
+TEST(LeafPictures, LiftALeafAboveTheFinger) {
+    LeafRoom room("Three pictures", Platform::Phone);
+    auto& leaf = room.Leaf("Persimmon");
+    auto lies = room.At("Persimmon");
+    auto finger = room.Touch();
+    for (float held : {0.05f, 0.3f, 0.1f}) {  // also shorter than the leaf takes to rise
+        finger.Press(lies);
+        room.Wait(held);
+        EXPECT_GT(leaf.ItemPos().y, leaf.restPos.y + 20);
+        finger.Release(lies);
+        room.Wait(0.06f);
+        EXPECT_TRUE(room.Panel().CanInput());
+    }
+    room.Wait(0.3f);
+    EXPECT_NEAR(Distance(room.At("Persimmon"), lies), 0, 0.01f);
+}
+
+// ---- pictures of one's own ------------------------------------------------------------------------------------------
+
+struct LeafShelf : LeafRoom {
+    LeafShelf() : LeafRoom("Own pictures") {}
+    LeafCraftsFreeCtrl& Works() const { return *LeafCraftsFreeCtrl::instance; }
+    QvTool::SavedList& Texts() const { return *PuzzleData::instance().LeafCrafts; }
+    void Choose(std::size_t card) {
+        Works().shelf->SetAndStickItem(Works().shelf->GetItems().at(card), false);
+        Wait(1);
+    }
+    void Make(const std::string& leaf, Vec2 place) {
+        Choose(Texts().size());
+        Works().OnClickEdit();
+        Add(leaf, place);
+        Works().OnClickSave();
+        Wait(1);
+    }
+    Object& Add(const std::string& leaf, Vec2 place) {
+        auto& laid =
+            *QvTools::AddGameObj(Works().things, engine::LoadTemplate("puzzles/leaf_crafts/leaves.template#" + leaf));
+        laid.name = laid.Get<engine::Image>()->sprite->name;
+        laid.SetLocalPosition(place);
+        return laid;
+    }
+};
+
+TEST(OwnLeafPictures, AreKeptAsTheyLie) {
+    LeafShelf room;
+    room.Works().OnClickEdit();
+    room.Wait(0.1f);
+    room.Add("Maple", {12.34f, 7}).SetLocalAngle(239.54f);
+    room.Add("Oak", {-0.5f, 7}).SetLocalAngle(359.997f);
+    room.Works().OnClickSave();
+    room.Wait(1);
+    const std::string written = "leaf_crafts/maple|12.3|7.0|239.5|1.0@leaf_crafts/oak|-0.5|7.0|0.0|1.0";
+    ASSERT_EQ(room.Texts(), QvTool::SavedList(written));
+
+    room.Make("Birch", {1, 2});
+    room.Make("Aspen", {3, 4});
+    auto others = std::vector(room.Texts().begin() + 1, room.Texts().end());
+    room.Choose(0);
+    room.Works().OnClickEdit();
+    room.Works().OnClickSave();
+    EXPECT_EQ(room.Texts()[0], written);  // nobody has touched it
+    room.Wait(1);
+    room.Works().OnClickEdit();
+    room.Add("Willow", {9, 9});
+    room.Works().OnClickSave();
+    EXPECT_NE(room.Texts()[0], written);
+    room.Wait(1);
+    room.Works().OnClickDelete();
+    room.Wait(1);
+    EXPECT_EQ(std::vector(room.Texts().begin(), room.Texts().end()), others);
+    EXPECT_EQ(room.Works().shelf->GetItems().size(), 3u);
+}
+
+TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {
+    LeafShelf room;
+    room.Works().OnClickEdit();
+    room.Wait(0.2f);
+    auto offered = room["Left palette/Leaves"].Children()[1]->Position().xy();
+    room.Drag(offered, room.At("Table/Sheet"));
+    ASSERT_EQ(room.Works().things->Children().size(), 1u);
+    room.Drag(room.At("Table/Sheet"), {40, 40});  // away with it
+    EXPECT_TRUE(room.Works().things->Children().empty());
+    room.Drag(offered, room.At("Table/Sheet"));
+
+    room.Panel().OnInputClose();
+    room.Wait(0.6f);
+    EXPECT_TRUE(room.Works().IsAt(Works::Place::Table));
+    room.Panel().OnInputClose();  // no answer: he stays
+    room.Wait(0.6f);
+    EXPECT_TRUE(room.Works().IsAt(Works::Place::Table));
+    EXPECT_FALSE(room["Keep it"].ActiveInScene());
+    room.Panel().OnInputClose();
+    room.Wait(0.6f);
+    room.Get<QvSystem::UICommonPopupPanel>("Keep it").OnClickOK();
+    room.Wait(1);
+    EXPECT_TRUE(room.Works().IsAt(Works::Place::Shelf));
+    EXPECT_EQ(room.Texts(), QvTool::SavedList("leaf_crafts/ginkgo|0.0|0.0|0.0|1.0"));
+
+    room.Works().OnClickEdit();
+    room.Wait(0.2f);
+    room.Mouse().Press(room.At("Table/Sheet"));
+    room.Step(frame, 2);
+    room.Mouse().Move({700, 700});
+    room.Step(frame, 2);
+    ASSERT_TRUE(room.Panel().curPickupItem);
+    room.Panel().OnInputClose();  // with a leaf in hand: it goes back, and nothing has changed
+    EXPECT_TRUE(room.Works().IsAt(Works::Place::Shelf));
+    room.Mouse().Release();
+    room.Wait(0.2f);
+    EXPECT_EQ(room.Texts(), QvTool::SavedList("leaf_crafts/ginkgo|0.0|0.0|0.0|1.0"));
+    room.Panel().OnInputClose();
+    room.Wait(1);
+    EXPECT_FALSE(room.Panel().IsOn());
+}
