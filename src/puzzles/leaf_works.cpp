@@ -37,7 +37,7 @@ void LeafCraftsItemInputListener_Scroll::HandleBeginDrag(PointerEvent& event) {
     if (!ctrl.CanInput() || ctrl.curPickupItem) return;
     auto& copy = AddItem();
     ctrl.OnPressDownItem(copy, copy.object().Position().xy());
-    ctrl.BeginDragItem();
+    ctrl.BeginDragItem(copy);
 }
 
 void LeafCraftsItemInputListener_Scroll::HandleDrag(PointerEvent& event) {
