@@ -75,6 +75,7 @@ void LeafCraftsFreeCtrl::LetGo() {
     auto& ctrl = *LeafCraftsCtrl::instance();
     ctrl.LetGo();
     ctrl.SetSelectItem(nullptr);
+    ctrl.DoDefaultSelection();  // or a question would give it back to a palette, and the next press take a leaf there
 }
 
 REGISTER(Puzzle::LeafCraftsItemInputListener_Scroll)
