@@ -90,14 +90,18 @@ void LeafCraftsItemInputListener::HandlePointerDown(PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) Ctrl().OnPressDownItem(*item, event.position);
 }
 void LeafCraftsItemInputListener::HandlePointerUp(PointerEvent& event) {
-    if (IsOn() && InputManager::IsRepondPress(event)) Ctrl().OnPressUpItem();
+    if (IsOn() && InputManager::IsRepondPress(event)) Ctrl().OnPressUpItem(*item);
 }
 void LeafCraftsItemInputListener::HandleBeginDrag(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem();
+    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem(*item);
 }
-void LeafCraftsItemInputListener::HandleDrag(PointerEvent& event) { Ctrl().DragItem(event.position); }
+void LeafCraftsItemInputListener::HandleDrag(PointerEvent& event) {
+    if (Ctrl().curPickupItem == item) Ctrl().DragItem(event.position);
+}
 void LeafCraftsItemInputListener::HandleEndDrag(PointerEvent&) {
-    if (IsOn()) Ctrl().EndDragItem();  // the drop just before may have locked it
+    auto carried = Ctrl().curPickupItem;
+    bool isAnother = carried && carried != item;     // by another finger
+    if (IsOn() && !isAnother) Ctrl().EndDragItem();  // the drop just before may have locked it
 }
 
 void LeafCraftsInputListener::HandleBeginDrag(PointerEvent& event) { Ctrl().BeginDragCanvas(event.position); }
@@ -111,7 +115,10 @@ void LeafCraftsCanvas::HandlePointerClick(PointerEvent& event) {
     if (event.button != 0 || Ctrl().isDraging) return;  // a second finger
     Ctrl().curPickupItem ? Ctrl().Drop() : Ctrl().SetSelectItem(nullptr);
 }
-void LeafCraftsCanvas::HandleDrop(PointerEvent&) { Ctrl().Drop(); }
+void LeafCraftsCanvas::HandleDrop(PointerEvent& event) {
+    bool isTurn = event.dragged && event.dragged->Get<LeafCraftsInputListener>();
+    if (!isTurn || !Ctrl().isDraging) Ctrl().Drop();  // a second finger leaves alone what the first one holds
+}
 
 // ---- the hand -------------------------------------------------------------------------------------------------------
 
@@ -133,22 +140,25 @@ void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
 void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
     if (!CanInput() || curPickupItem) return;
     PlayPointerDownSound();
+    bool floats = addWorldY() != 0;
+    if (curInput && curInput != Ref(item)) curInput->Return();  // another finger still holds it
     curInput = item;
-    startDragDisPos = item.ToPicture(pointer) - item.ItemPos();
-    if (addWorldY() != 0) item.MoveTo(item.restPos + Vec2{0, addWorldY()}, 0.2f);
+    startDragDisPos = item.ToPicture(pointer) - (floats ? item.restPos : item.ItemPos());  // it may still be afloat
+    if (floats) item.MoveTo(item.restPos + Vec2{0, addWorldY()}, 0.2f);
 }
 
-void LeafCraftsCtrl::OnPressUpItem() {
-    auto item = std::exchange(curInput, nullptr);
-    if (!CanInput() || !item || isDraging) return;
-    if (addWorldY() != 0) item->MoveTo(item->restPos, 0.2f);
-    SetSelectItem(item);
+void LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item) {
+    if (curInput != Ref(item)) return;
+    curInput = nullptr;
+    if (isDraging) return;
+    if (addWorldY() != 0) item.MoveTo(item.restPos, 0.2f);
+    if (CanInput()) SetSelectItem(item);
 }
 
-void LeafCraftsCtrl::BeginDragItem() {
-    if (!CanInput() || !curInput || curPickupItem) return;
+void LeafCraftsCtrl::BeginDragItem(LeafCraftsItem& item) {
+    if (!CanInput() || curInput != Ref(item) || curPickupItem) return;
     isDraging = true;
-    SetPickupItem(curInput);
+    SetPickupItem(item);
 }
 
 void LeafCraftsCtrl::DragItem(Vec2 pointer) {
@@ -280,7 +290,7 @@ void LeafCraftsCtrl::OnPickupWithGamePad(LeafCraftsItem& item) {
 }
 
 void LeafCraftsCtrl::OnBtnNorth() {
-    if (works) works->OnClickSave();
+    if (works && !works->IsAsking()) works->OnClickSave();
 }
 
 void LeafCraftsCtrl::OnCursorPosChange(Vec2 position) {

@@ -130,15 +130,15 @@ public:
     Ref<LeafCraftsItem> curPickupItem, lastSelectItem;  ///< In the hand; with an outline.
     bool isDraging = false;                             ///< By a held button or finger.
     bool itemIsMoveing = false;                         ///< Leaves and pictures move by themselves: hands off.
-    bool CanInput() const { return !itemIsMoveing && !doFinished && (!works || works->IsAt(Works::Place::Table)); }
+    bool CanInput() const { return !itemIsMoveing && inputState() && (!works || works->IsAt(Works::Place::Table)); }
     bool CanRot() const { return CanInput() && !curPickupItem && lastSelectItem; }
     float addWorldY() const { return IsMobilesPlatform() ? addWorldY_Mobiles : addWorldY_Other; }
 
     void SetPickupItem(Ref<LeafCraftsItem>);
     void SetSelectItem(Ref<LeafCraftsItem>);
     void OnPressDownItem(LeafCraftsItem&, engine::Vec2 pointer);
-    void OnPressUpItem();
-    void BeginDragItem();
+    void OnPressUpItem(LeafCraftsItem&);
+    void BeginDragItem(LeafCraftsItem&);
     void OnPickupWithGamePad(LeafCraftsItem&);  ///< It comes to the cursor, and goes with it.
     void DragItem(engine::Vec2 pointer);
     void EndDragItem();

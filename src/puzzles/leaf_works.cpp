@@ -37,7 +37,7 @@ void LeafCraftsItemInputListener_Scroll::HandleBeginDrag(PointerEvent& event) {
     if (!ctrl.CanInput() || ctrl.curPickupItem) return;
     auto& copy = AddItem();
     ctrl.OnPressDownItem(copy, copy.object().Position().xy());
-    ctrl.BeginDragItem();
+    ctrl.BeginDragItem(copy);
 }
 
 void LeafCraftsItemInputListener_Scroll::HandleDrag(PointerEvent& event) {
@@ -75,6 +75,7 @@ void LeafCraftsFreeCtrl::LetGo() {
     auto& ctrl = *LeafCraftsCtrl::instance();
     ctrl.LetGo();
     ctrl.SetSelectItem(nullptr);
+    ctrl.DoDefaultSelection();  // or a question would give it back to a palette, and the next press take a leaf there
 }
 
 REGISTER(Puzzle::LeafCraftsItemInputListener_Scroll)

@@ -74,8 +74,11 @@ void PlaceIceScrollItem::HandlePointerClick(PointerEvent& event) {
 void PlaceIceScrollItem::HandleSelect(PointerEvent&) {
     if (engine::navigation.leads || PuzzlePanelBase::IsGamepad()) Ctrl().OnClickScrollItem(imgIcon->sprite);
 }
+void PlaceIceScrollItem::Press() {
+    Ctrl().curPlaceItem ? Ctrl().OnClickToPlaceCurrent() : Ctrl().OnClickScrollItem(imgIcon->sprite);
+}
 void PlaceIceScrollItem::HandleSubmit(PointerEvent&) {
-    if (!PuzzlePanelBase::IsGamepad()) Ctrl().OnClickToPlaceCurrent();
+    if (!PuzzlePanelBase::IsGamepad()) Press();
 }
 
 void PlaceIceScroll::Init(const std::vector<std::shared_ptr<Sprite>>& sprites, float height, bool canScroll) {
@@ -143,11 +146,12 @@ void PlaceIceCtrl::OnClickToPlaceCurrent() {
 }
 
 void PlaceIceCtrl::OnBtnSouth() {
+    if (!isFreeMode) return OnClickToPlaceCurrent();
     auto selected = engine::Selection::Current();
-    if (!isFreeMode || (selected && selected->Get<PlaceIceScrollItem>())) OnClickToPlaceCurrent();
+    if (auto offered = selected ? selected->Get<PlaceIceScrollItem>() : nullptr) offered->Press();
 }
 void PlaceIceCtrl::OnBtnNorth() {
-    if (isFreeMode) works->OnClickSave();
+    if (isFreeMode && !works->IsAsking()) works->OnClickSave();
 }
 
 // ---- a block comes, falls and lies ----------------------------------------------------------------------------------

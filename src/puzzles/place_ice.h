@@ -94,6 +94,7 @@ public:
     Ref<engine::Image> imgIcon;
 
     void Refresh(std::shared_ptr<engine::Sprite>, float height);
+    void Press();  ///< By a key: drops the block that hangs, or brings another one.
     void HandlePointerClick(engine::PointerEvent&) override;
     void HandleSelect(engine::PointerEvent&) override;
     void HandleSubmit(engine::PointerEvent&) override;

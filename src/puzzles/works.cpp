@@ -163,7 +163,7 @@ void Works::OnClickSave() {
 }
 
 bool Works::StepBack() {
-    if (asked && asked->object().ActiveInScene()) {
+    if (IsAsking()) {
         asked->HideCurrent();
         return true;
     }

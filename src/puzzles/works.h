@@ -30,6 +30,7 @@ public:
 
     void Open();  ///< The player comes in, and stands before the shelf.
     bool IsAt(Place where) const { return place == where; }
+    bool IsAsking() const { return asked && asked->object().ActiveInScene(); }  ///< Keys answer the question only.
     bool StepBack();  ///< To the shelf. What has changed isn't lost without a question. False: he is there.
 
     // On the shelf, for the card in the middle.
