@@ -45,6 +45,7 @@ TEST(Theatre, GivesThePlayerBackAllThatItsActsHaveTaken) {
         stage.Step(0.25f, 6);
         last = card;
     }
+    EXPECT_NEAR(stage["Left half"].LocalScale().x, 0.17f, 0.001f);  // nobody plays behind the curtain
     last->Get<Button>()->Press();
     stage.Step(0.25f, 12);
     auto& camera = stage.Get<RTS_Camera>("Camera");

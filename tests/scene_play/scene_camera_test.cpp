@@ -150,7 +150,7 @@ TEST(SceneCamera, GathersSpeedWhileAKeyIsHeld) {
 
 TEST(SceneCamera, ANotchOfTheWheelGoesOnByItselfForAMoment) {
     for (int rate : {30, 60, 144}) {
-        Village stage(R"("zoomPos": 0.5)");
+        Village stage(R"("zoomPos": 0.5, "scrollWheelZoomingSensitivity": 1)");
         stage.Open();
         auto& camera = stage.Camera();
         camera.SetViewValue(12.5f);
@@ -348,7 +348,7 @@ TEST(SceneCamera, ComesBackFromAPanelWhoseOpenerIsGone) {
 }
 
 TEST(SceneCamera, TwoFingersPinch) {
-    Village stage("", engine::Platform::Phone);
+    Village stage(R"("touchZoomingSensitivity": 0.01)", engine::Platform::Phone);
     auto& camera = stage.Open().Camera();
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
     camera.SetViewValue(13.5f);
