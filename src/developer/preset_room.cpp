@@ -28,21 +28,37 @@ REGISTER(GameFlow::GMLoadData)
 
 namespace Developer {
 
-/// Puts the tester's own progress aside before a preset takes its place.
+/// Puts the tester's own progress aside before a preset takes its place. It lies there until he brings it back,
+/// however many presets follow.
 class OwnProgress : public Component {
 public:
     Event<> onBack;
 
     void Keep() {
+        if (IsAside()) return;
+        auto panel = QvTool::LocalDataSlotCtrl::instance();
+        auto chosen = std::exchange(panel->CurChooseSlot, {});  // if this fails, nothing is loaded
         for (auto& [name, use] : QvTool::ByName<QvTool::LocalDataBase>::All()) use();  // others aren't written
         LocalTools::SaveAllData();
         LocalTools::SaveToLocalSpace(true);
+        panel->CurChooseSlot = chosen;
     }
+    void PutAside() { SetAside(true); }
     /// Only here: what a player has done elsewhere meanwhile stays.
     void BringBack() {
-        if (LocalTools::LoadFromLocalSpace(true, LocalTools::CurSlotIndex())) onBack.Raise();
+        if (IsAside() && !LocalTools::LoadFromLocalSpace(true, LocalTools::CurSlotIndex())) return;
+        SetAside(false);
+        onBack.Raise();
     }
-    DESCRIBE(OwnProgress, (Component), (onBack, Keep, BringBack))
+    DESCRIBE(OwnProgress, (Component), (onBack, Keep, PutAside, BringBack))
+
+private:
+    static std::string Key() { return LocalTools::GetCurrentLocalKey("OwnProgressIsAside"); }
+    static bool IsAside() { return LocalTools::PrefsGetString(Key()) == "yes"; }
+    static void SetAside(bool isAside) {
+        LocalTools::PrefsSetString(Key(), isAside ? "yes" : "no");
+        LocalTools::PrefsSave();
+    }
 };
 
 REGISTER(Developer::OwnProgress)

@@ -30,6 +30,7 @@ void LocalDataSlotCtrl::LoadSlot(LocalDataSlotBase& slot) {
     if (panel) {
         panel->CurChooseSlot = slot;
         panel->onBeforeLoad.Raise();
+        if (!panel->CurChooseSlot) return;
     }
     if (ApplyPreset(*slot.slotInfo) && panel) panel->onAfterLoad.Raise();
 }

@@ -34,7 +34,7 @@ public:
     Ref<LocalDataLoader> loader;
     PoolSlot poolSlot;
     Event<> onBeforeLoad, onAfterLoad;
-    Ref<LocalDataSlotBase> CurChooseSlot;  ///< Clicked last.
+    Ref<LocalDataSlotBase> CurChooseSlot;  ///< Clicked last. Whoever empties it before the load prevents that.
 
     void Init() override;
     /// Puts the preset in place of all progress. A damaged one changes nothing and is no load.

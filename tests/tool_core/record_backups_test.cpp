@@ -12,6 +12,7 @@ namespace Shed {
 enum class ED_ToolData { Rakes };
 BOOST_DESCRIBE_ENUM(ED_ToolData, Rakes)
 struct ToolData : QvTool::LocalData<ToolData, ED_ToolData> {};
+struct BarrowData : QvTool::LocalData<BarrowData, ED_ToolData> {};  // not used by every run
 }  // namespace Shed
 using Shed::ToolData;
 
@@ -117,6 +118,30 @@ TEST_F(Backups, GoByWhatIsNewer) {
         EXPECT_EQ(seconds(LocalTools::ParseSlotTime(store.GetText(LocalTools::TimeKey))), one.loadedTime);
         EXPECT_EQ(stage.TakeErrors().size(), one.isDamaged ? 1 : 0);
     }
+}
+
+/// A later run, which hasn't used the record, saves the slot; then all of the slot comes back.
+TEST_F(Backups, HoldOneMomentOfASlot) {
+    QvTools::BinarySaveTo(Rakes(1), File("BarrowData"));
+    QvTools::BinarySaveTo(Index{{{0, 20 * ticksPerSecond}}, {"BarrowData"}}, LocalTools::MainLocalSpaceFileName());
+    store.SetText("BarrowData", Rakes(2));
+    Store(0, 30, 2);
+    LocalTools::SaveToLocalSpace(false);
+    LocalTools::LoadFromLocalSpace(true);
+    EXPECT_EQ(store.GetText("BarrowData"), Rakes(2));
+}
+
+/// How old the backups are is unknown then. Who wants it all the same can force it.
+TEST_F(Backups, StayWhereTheirIndexIsDamaged) {
+    QvTools::BinarySaveTo(Rakes(2), File("ToolData"));
+    engine::WriteFile(LocalTools::MainLocalSpaceFileName(), "moths");
+    Store(0, 10, 1);
+    LocalTools::SaveToLocalSpace(false);
+    EXPECT_EQ(QvTools::BinaryReadOf<std::string>(File("ToolData")), Rakes(2));
+    EXPECT_EQ(stage.TakeErrors().size(), 1);
+    LocalTools::SaveToLocalSpace(true);
+    EXPECT_EQ(QvTools::BinaryReadOf<std::string>(File("ToolData")), Rakes(1));
+    EXPECT_EQ(stage.TakeErrors().size(), 1);
 }
 
 TEST_F(Backups, AreWrittenOnce) {

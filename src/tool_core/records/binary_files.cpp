@@ -57,6 +57,9 @@ public:
         Check(count >= 0 && std::size_t(count) <= (bytes.size() - at) / least);
         list.resize(std::size_t(count));
     }
+    static void Check(bool isSound) {
+        if (!isSound) throw std::runtime_error("it is damaged, or of another kind");
+    }
     void End() {
         Mark(11);
         Check(!reads || at == bytes.size());
@@ -81,9 +84,6 @@ private:
     const char* Take(std::size_t count) {
         Check(count <= bytes.size() - at);
         return bytes.data() + std::exchange(at, at + count);
-    }
-    static void Check(bool isSound) {
-        if (!isSound) throw std::runtime_error("it is damaged, or of another kind");
     }
     std::size_t at = 0;
     bool reads = false;
@@ -128,7 +128,11 @@ static void Walk(Stream& stream, LocalDataMainLocalSpaceInfo& index) {
     stream.Mark(9);
     for (auto& number : numbers) stream.Value(number);
     index.dictTick.clear();
-    for (std::size_t i = 0; i + 1 < numbers.size(); i += 2) index.dictTick.push_back({int(numbers[i]), numbers[i + 1]});
+    Stream::Check(numbers.size() % 2 == 0);
+    for (std::size_t i = 0; i < numbers.size(); i += 2) {
+        Stream::Check(std::in_range<int>(numbers[i]));
+        index.dictTick.push_back({int(numbers[i]), numbers[i + 1]});
+    }
 
     stream.Mark(17);
     stream.Number(4);

@@ -65,7 +65,11 @@ static std::optional<Index> ReadIndex() {
 void LocalTools::SaveToLocalSpace(bool forceSave) {
     if (GetAllData().empty()) return LogInfo("游戏中没有存档可以保存");
     QvTools::CreateDir(SaveLocalPath());
-    auto index = ReadIndex().value_or(Index());
+    auto known = ReadIndex();
+    if (!known && !forceSave) return;  // any backup may be the newer one
+    auto index = known.value_or(Index());
+    for (auto* record : GetAllData())
+        if (!std::ranges::count(index.classNames, record->MainKey())) index.classNames.push_back(record->MainKey());
     for (auto& [slot, time] : Times()) {
         auto fileTime = TimeOf(index.dictTick, slot);
         if (!forceSave && fileTime >= time) {
@@ -73,8 +77,7 @@ void LocalTools::SaveToLocalSpace(bool forceSave) {
                                 TimeText(fileTime), TimeText(time)));
             continue;
         }
-        for (auto* record : GetAllData()) {
-            auto name = record->MainKey();
+        for (auto& name : index.classNames) {  // also what only earlier runs have used: a slot is of one moment
             QvTools::BinarySaveTo(store.GetText(GetKey(name, slot)), FileOf(name, slot));
             if (forceSave) Progress(fmt::format("LocalData 强制保存 slot {} game time: {}", slot, TimeText(time)));
         }
@@ -83,8 +86,6 @@ void LocalTools::SaveToLocalSpace(bool forceSave) {
                                  TimeText(fileTime)));
         Put(index.dictTick, slot, time);
     }
-    for (auto* record : GetAllData())
-        if (!std::ranges::count(index.classNames, record->MainKey())) index.classNames.push_back(record->MainKey());
     QvTools::BinarySaveTo(index, MainLocalSpaceFileName());
     if (!forceSave) Progress("LocalData - 保存完毕，存最终信息 " + MainLocalSpaceFileName());
 }

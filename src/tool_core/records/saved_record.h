@@ -92,9 +92,10 @@ struct LocalTools {
     static void DeleteSlot(int slot);
     static void ForgetAll();  ///< As before their first use.
 
-    // Backups for tools: a file for each record and slot, beside the progress. Only records that this run has used are
-    // written; a slot comes back whole or not at all.
-    static void SaveToLocalSpace(bool forceSave);  ///< Slots that are newer than their backup; forced: all.
+    // Backups for tools: a file for each record and slot, beside the progress. Only records that this run or an earlier
+    // backup has used are written; a slot comes back whole or not at all.
+    /// Slots that are newer than their backup, none if its index is damaged; forced: all.
+    static void SaveToLocalSpace(bool forceSave);
     /// Slots whose backup is newer than they are; forced: all. With `onlySlot` the others stay in any case. Whether any
     /// came back.
     static bool LoadFromLocalSpace(bool forceLoad, std::optional<int> onlySlot = {});
