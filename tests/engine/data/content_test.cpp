@@ -8,7 +8,7 @@ TEST(GameContent, IsReadWithoutAComplaint) {
     for (auto& name : engine::ContentNames("", ".json")) {
         if (name.ends_with(".template")) engine::LoadTemplate(name);
         if (name.ends_with(".asset")) engine::Load<engine::DataAsset>(name + ".json");
-        if (name.ends_with(".scene"))
+        if (name.starts_with("scenes/") && name.ends_with(".scene"))  // elsewhere lie parts of scenes
             engine::ReadObjects(name, *engine::ReadContent(name + ".json"), engine::world.NewScene(name, false));
     }
 }
