@@ -1,9 +1,9 @@
-"""Beginning of Spring: Granny Willow at her open window, a radish that nobody has eaten, and ice at the pond's rim."""
+"""Beginning of Spring: Granny Willow at her open window, and a radish that nobody has eaten."""
 from paper import *
-from spring_people import SKIN
-from spring_neighbours import GREY, back_hair, fringe
+from spring_neighbours import GREY
 from spring_people import face
-from spring_villagers import PURPLE, wrinkles
+
+PURPLE = '#8f6a9c'
 
 
 def make():
@@ -28,8 +28,3 @@ def make():
             p.flat(disc(x + (k % 2) * 5 - 2, -h + k * 12, 2.6), '#f7cf6a')
     for a in (-150, -120, -60, -30): p.paper(leaf(0, -4, 54, 18, a), '#8fc05a', 2, 1.3)
     p.save('spring/radish-flowers', foot=True)
-    p = Picture()
-    for x, y, w, t in ((-250, 30, 70, 0), (-180, 66, 84, 1), (-70, 84, 92, 0), (60, 86, 84, 1), (170, 66, 80, 0), (246, 24, 62, 1), (-232, -40, 60, 1), (226, -40, 58, 0)):
-        p.paper(cut([(x - w / 2, y, 1), (x - w * .3, y - 15, 1), (x + w * .2, y - 17, 1), (x + w / 2, y - 2, 1), (x + w * .25, y + 14, 1), (x - w * .28, y + 13, 1)]), '#e8f5f7' if t else '#d7edf1', 2, 2)
-        p.line([(x - w * .2, y - 6), (x + w * .1, y - 2)], '#ffffff', 3)
-    p.save('spring/pond-ice')

@@ -2,9 +2,9 @@
 import math
 from paper import *
 from spring_people import INK, SKIN, STRAW, arm, coat, face, hat, legs
-from spring_neighbours import GREY, HAIR, back_hair, fringe, whiskers
+from spring_neighbours import HAIR, back_hair, whiskers
 
-PURPLE, LEAF, BEAN = '#8f6a9c', '#6f9f5a', '#e0a33e'
+LEAF, BEAN = '#6f9f5a', '#e0a33e'
 
 
 def arms(name, tone, left=112, right=66, top=-112, wide=32, length=52, held=None, holding=None):
@@ -13,53 +13,36 @@ def arms(name, tone, left=112, right=66, top=-112, wide=32, length=52, held=None
     arm(tone, wide, top, right, length, held).save(f'spring/{name}-arm', joint=(wide, top))
 
 
-def wrinkles(p, x, y):
-    for side in (-1, 1): p.line([(x + side * 19, y - 4), (x + side * 24, y - 6)], '#d9a98a', 2).line([(x + side * 19, y), (x + side * 25, y + 1)], '#d9a98a', 2)
-    return p
+BEAN_JOINTS = {'arm-left': (-17, -86), 'body': (0, -40), 'arm': (17, -86), 'head': (0, -96)}
 
 
-def granny():
-    p = coat(legs(Picture(), '#6d5a72', 40), PURPLE, '#f6d9b0', -128, -30, 44)
-    p.paper(cut('-27,-78! 27,-78! 33,-26! 0,-20 -33,-26!'), '#f4e3c6', 3, 1.8).line([(-36, -79), (0, -74), (36, -79)], '#c8503f', 5)
-    for x, y in ((-14, -52), (12, -44), (0, -62)): p.flat(disc(x, y, 5), '#e98f84').flat(disc(x, y, 2), '#f7cf6a')
-    p.paper(cut('-40,-112! -22,-132 0,-118 22,-132 40,-112! 30,-96 0,-86 -30,-96'), '#5f8f88', 4, 2).save('spring/granny-body', joint=(0, -40))
-    p = back_hair(Picture(), GREY, 34)
-    p.paper(disc(0, -194, 17, 15), GREY, 3, 2).line([(-25, -201), (25, -190)], '#6fa07f', 4).paper(disc(26, -190, 5), '#e0523f', 1.5, 1)
-    fringe(wrinkles(face(p, 0, -150, 30), 0, -150), GREY, 6).save('spring/granny-head', joint=(0, -128))
-    arms('granny', PURPLE, 108, 70)
-    arm(PURPLE, 32, -112, -52, 50).save('spring/granny-arm-up', joint=(32, -112))
-
-
-def bean(name, tone, hair_tone='#4a3842'):
-    """Two brothers who like to look like each other."""
-    p = legs(Picture(), '#5d7590', 30, 12, '#8a5a44')
-    p.paper(cut('-32,-26! -28,-66 -16,-98 16,-98 28,-66 32,-26! 0,-20'), tone, 4, 2.2)
-    p.flat(cut('6,-22! 8,-66 14,-96 27,-64 31,-27!'), dark(tone, .12)).line([(-11, -96), (0, -82), (11, -96)], '#fff4e2', 5)
-    p.line([(-26, -46), (0, -42), (26, -46)], '#c8503f', 6).save(f'spring/{name}-body', joint=(0, -40))
+def bean(tone):
+    """The parts of one of two brothers, who like to look like each other."""
+    body = legs(Picture(), '#5d7590', 30, 12, '#8a5a44')
+    body.paper(cut('-32,-26! -28,-66 -16,-98 16,-98 28,-66 32,-26! 0,-20'), tone, 4, 2.2)
+    body.flat(cut('6,-22! 8,-66 14,-96 27,-64 31,-27!'), dark(tone, .12)).line([(-11, -96), (0, -82), (11, -96)], '#fff4e2', 5)
+    body.line([(-26, -46), (0, -42), (26, -46)], '#c8503f', 6)
 
     def head(mouth=None):
         p = Picture().paper(disc(0, -124, 32, 31), '#3f2f38', 3, 2)
         face(p, 0, -118, 28)
         if mouth: mouth(p)
-        p.paper(cut('-30,-120! -29,-146 0,-158 29,-146 30,-120! 14,-138 0,-134 -14,-138'), hair_tone, 2, 1.6)
-        p.paper(disc(0, -162, 10), hair_tone, 2, 1.4)
+        p.paper(cut('-30,-120! -29,-146 0,-158 29,-146 30,-120! 14,-138 0,-134 -14,-138'), '#4a3842', 2, 1.6)
+        p.paper(disc(0, -162, 10), '#4a3842', 2, 1.4)
         return p.line([(-9, -153), (0, -150), (9, -153)], '#e0523f', 5)
 
     def stares(p):
         for side in (-1, 1): p.flat(disc(side * 10, -119, 6.4, 7.4), '#fffaf2').flat(disc(side * 10, -118, 3.4, 4.4), INK)
         p.flat(disc(0, -106, 9, 6), SKIN).paper(disc(0, -103, 7, 9), '#a5423b', 0, 1).flat(disc(0, -99, 4.6, 3.4), '#e88a7c')
 
-    head().save(f'spring/{name}-head', joint=(0, -96))
-    head(stares).save(f'spring/{name}-stares', joint=(0, -96))
-    arm(tone, 17, -86, 62, 40).save(f'spring/{name}-arm', joint=(17, -86))
-    arm(tone, -17, -86, 118, 40).save(f'spring/{name}-arm-left', joint=(-17, -86))
+    return {'arm-left': arm(tone, -17, -86, 118, 40), 'body': body, 'arm': arm(tone, 17, -86, 62, 40), 'head': head(), 'stares': head(stares)}
 
 
-def whole(picture, name, head='head'):
-    """The same puppet as one picture, for a window."""
+def whole(parts, head='head'):
+    """A puppet as one picture, for a window."""
     p = Picture()
-    for part in ('arm-left', 'body', 'arm', head): p.add(drawn[f'spring/{name}-{part}'])
-    p.save(picture, foot=True)
+    for part in ('arm-left', 'body', 'arm', head): p.add(parts[part])
+    return p
 
 
 def orchardist():
@@ -120,5 +103,9 @@ def tea_merchant():
 
 
 def make():
-    granny(), bean('big-bean', BEAN), bean('little-bean', '#6fa9a0'), orchardist(), gardener(), tea_farmer(), tea_merchant()
-    whole('stand_egg/watches', 'little-bean'), whole('stand_egg/stares', 'little-bean', 'stares'), whole('stand_egg/big-bean', 'big-bean')
+    orchardist(), gardener(), tea_farmer(), tea_merchant()
+    big, little = bean(BEAN), bean('#6fa9a0')
+    for part, joint in BEAN_JOINTS.items(): big[part].save(f'spring/big-bean-{part}', joint=joint)
+    whole(little).save('stand_egg/watches', foot=True)
+    whole(little, 'stares').save('stand_egg/stares', foot=True)
+    whole(big).save('stand_egg/big-bean', foot=True)
