@@ -66,6 +66,19 @@ void Bubble::OnLateUpdate() {
     if (follow) object().SetPosition(follow->Position() + offser);
 }
 
+void WishDots::OnLateUpdate() {
+    auto wish = wishes.find(bubble->CurTipName());
+    std::size_t count = wish == wishes.end() ? 0 : wish->second.size();
+    for (std::size_t i = 0; auto& dot : object().Children()) {
+        dot->SetActive(i < count);
+        if (i < count) {
+            dot->SetLocalPosition({(float(i) - float(count - 1) / 2) * distance, 0, 0});
+            dot->Children().front()->SetActive(wish->second[i].IsReached());
+        }
+        i++;
+    }
+}
+
 // ---- all bubbles ----------------------------------------------------------------------------------------------------
 
 void BubbleManager::Show(Pool& pool, Ref<Object> whom, const std::string& tipName, Vec2 offset, float scale) {
@@ -133,6 +146,7 @@ void GameFlow::BubbleSetInfo::OnCreate() {
 }
 
 REGISTER(Bubble)
+REGISTER(WishDots)
 REGISTER(BubbleManager)
 REGISTER(BubblePlay)
 REGISTER(GameFlow::BubbleSetInfo)

@@ -2,6 +2,7 @@
 #include <deque>
 
 #include "presentation/animation_player.h"
+#include "scene_play/conditions.h"
 #include "tool_core/scene/singleton.h"
 
 /// A speech bubble with a small moving picture in it. It hangs where whoever speaks is: the tip of its tail is there.
@@ -37,6 +38,18 @@ private:
     DESCRIBE(Bubble, (Component),
              (anim, animTip, follow, offser, ShowBubble, PlayAnim, PlayOnce, (void())HideAnim, SetFollow, SetScale,
               HideDone))
+};
+
+/// The dots beneath the picture of a wish for several things: one for each, filled once it is done.
+///     {"WishDots": {"wishes": {"zhongzi": [{"conditionType": "UseItem", "itemId": "Seed"}, ...]}}}
+/// Its object has as many children as the longest wish needs; what fills a dot is the dot's first child.
+class WishDots : public Component {
+public:
+    Ref<Bubble> bubble;
+    float distance = 0.3f;
+    std::map<std::string, std::vector<ConditionInfo>> wishes;  ///< By the name of their picture.
+    void OnLateUpdate() override;
+    DESCRIBE(WishDots, (Component), (bubble, distance, wishes))
 };
 
 /// Lends a bubble to everybody in the scene who has something to say: one for the story, and one for a side story.

@@ -19,6 +19,7 @@ enum class Blend : std::uint8_t { Normal, Add, Multiply };
 struct Look {
     float grey = 0;               ///< 0 colour, 1 grey
     float fade = 1;               ///< 1 whole, 0 dissolved
+    float lit = 1;                ///< 1 as the scene's lights make it, 0 as bright as it is drawn
     Colour emission{0, 0, 0, 0};  ///< Added light; may exceed 1.
     bool operator==(const Look&) const = default;
 };

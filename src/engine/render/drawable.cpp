@@ -48,7 +48,7 @@ float Drawable::Value(std::string_view name, float neutral) const {
 }
 
 Look Drawable::GetLook() const {
-    Look look{Value("_GrayScale", 0), Value("_Fade", 1)};
+    Look look{Value("_GrayScale", 0), Value("_Fade", 1), Value("_Lit", 1)};
     look.emission = values.GetColour("_EmissionColor", material.Get().GetColour("_EmissionColor", {0, 0, 0, 0}));
     return look;
 }

@@ -21,6 +21,7 @@ class Sprite;
 ///     _HorizontalSkew             a constant lean
 ///     _GrayScale     0 to 1       colour to grey
 ///     _Fade          1 to 0       whole to dissolved
+///     _Lit           1 to 0       as the scene's lights make it, to as bright as it is drawn
 ///     _EmissionColor              added light, up to 1024
 ///     _MainTex                    another picture, with an offset and a scale; _Color a tint
 class ShaderValues {

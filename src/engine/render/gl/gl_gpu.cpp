@@ -132,6 +132,7 @@ private:
     static void SetLook(const Program& program, const Look& look) {
         glUniform1f(program["grey"], look.grey);
         glUniform1f(program["dissolved"], 1 - look.fade);
+        glUniform1f(program["lit"], look.lit);
         glUniform3f(program["emission"], look.emission.r, look.emission.g, look.emission.b);
     }
     static void SetBlend(Blend blend) {

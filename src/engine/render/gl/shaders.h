@@ -26,7 +26,7 @@ in vec4 tint;
 uniform sampler2D picture;
 uniform sampler2D light;
 uniform highp vec2 target;  // its size
-uniform float grey, dissolved;
+uniform float grey, dissolved, lit;
 uniform highp vec3 emission;
 out highp vec4 result;
 
@@ -60,7 +60,11 @@ void main() {
     if (dissolved > 0.0) c *= smoothstep(dissolved * 1.1 - 0.1, dissolved * 1.1, Grain(place));
 #endif
 #ifdef LIT
-    c.rgb *= texture(light, gl_FragCoord.xy / target).rgb;
+    vec3 here = texture(light, gl_FragCoord.xy / target).rgb;
+#ifdef LOOK
+    here = mix(vec3(1.0), here, lit);
+#endif
+    c.rgb *= here;
 #endif
 #ifdef LOOK
     c.rgb += emission * c.a;
