@@ -1,0 +1,21 @@
+"""Plays spring and writes into terms.template.json what each of its solar terms begins with. Wants a built game."""
+import json, pathlib, re, subprocess, tempfile
+
+root = pathlib.Path(__file__).parents[2]
+menu = root / "content/menu/terms.template.json"
+every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds", "CameraPosX", "CameraPosY", "CameraZoom"}
+
+def play(script, folder):
+    subprocess.run([root / "build/play/game", "--offscreen", "--data", folder, "--script", script], cwd=root, check=True,
+                   stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+    record = re.search(r"^text\tCollectionData\t(.*)$", (folder / script.stem / "progress.txt").read_text(), re.M)
+    left = {key: text for key, text in json.loads(record[1]).items() if text and key not in every_player_has_his_own}
+    left["DictMark"] = ",".join(mark for mark in left["DictMark"].split(",") if not mark.startswith("S_Place_"))
+    return json.dumps(left, ensure_ascii=False)
+
+with tempfile.TemporaryDirectory() as folder:
+    starts = [play(root / f"tests/play/spring-{term}.script", pathlib.Path(folder)) for term in range(6)][1:]
+lines = menu.read_text().splitlines()
+first = next(number for number, line in enumerate(lines) if '"collectionDatas"' in line) + 2  # the first term is a new game
+lines[first:first + len(starts)] = [f"       {json.dumps(start, ensure_ascii=False)}," for start in starts]
+menu.write_text("\n".join(lines) + "\n")
