@@ -3,6 +3,7 @@
 #include "content_tables/bubble_tips.h"
 #include "engine/names/register.h"
 #include "engine/time/launch.h"
+#include "scene_play/drop_slots.h"
 #include "tool_core/scene/find_objects.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/tools.h"
@@ -64,6 +65,21 @@ void Bubble::Resume() {
 
 void Bubble::OnLateUpdate() {
     if (follow) object().SetPosition(follow->Position() + offser);
+}
+
+/// Bubbles follow a child that stands beside the speaker's head.
+Ref<Object> BubblePaper::Speaker() const { return bubble->follow ? bubble->follow->Parent() : nullptr; }
+
+void BubblePaper::OnPointerClick() {
+    auto speaker = Speaker();
+    if (auto tapped = speaker ? speaker->GetBelow<InputBridge>() : nullptr) tapped->OnClick();
+}
+
+void BubblePaper::Give() {
+    auto speaker = Speaker();
+    if (!speaker) return;
+    for (auto& slot : speaker->GetAllBelow<ItemSlot>())
+        if (slot) slot->OnClickDoDrop();
 }
 
 void WishDots::OnLateUpdate() {
@@ -146,6 +162,7 @@ void GameFlow::BubbleSetInfo::OnCreate() {
 }
 
 REGISTER(Bubble)
+REGISTER(BubblePaper)
 REGISTER(WishDots)
 REGISTER(BubbleManager)
 REGISTER(BubblePlay)

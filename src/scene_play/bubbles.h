@@ -3,6 +3,7 @@
 
 #include "presentation/animation_player.h"
 #include "scene_play/conditions.h"
+#include "scene_play/pointer_objects.h"
 #include "tool_core/scene/singleton.h"
 
 /// A speech bubble with a small moving picture in it. It hangs where whoever speaks is: the tip of its tail is there.
@@ -38,6 +39,20 @@ private:
     DESCRIBE(Bubble, (Component),
              (anim, animTip, follow, offser, ShowBubble, PlayAnim, PlayOnce, (void())HideAnim, SetFollow, SetScale,
               HideDone))
+};
+
+/// The paper of a bubble: whatever is given to it, or told by a tap, whoever speaks gets.
+class BubblePaper : public InputBase, public engine::DropHandler, public engine::PointerDownHandler {
+public:
+    Ref<Bubble> bubble;
+    void OnPointerClick() override;
+    void HandleDrop(engine::PointerEvent&) override { Give(); }
+    void HandlePointerDown(engine::PointerEvent&) override { Give(); }
+
+private:
+    Ref<Object> Speaker() const;
+    void Give();
+    DESCRIBE(BubblePaper, (InputBase), (bubble))
 };
 
 /// The dots beneath the picture of a wish for several things: one for each, filled once it is done.

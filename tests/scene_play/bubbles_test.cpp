@@ -81,3 +81,20 @@ TEST_F(Bubbles, AreTheSameAfterTheyWereSwitchedOff) {
     EXPECT_EQ(farmer->object().Child("Swing")->LocalScale().x, 1);
     EXPECT_EQ(boatman->object().Child("Swing")->LocalScale().x, 0);
 }
+
+TEST_F(Bubbles, CountWhatIsDoneOfAWishForSeveralThings) {
+    Say("Farmer", "zhongzi");
+    auto filled = [&] {
+        stage.Step();
+        std::string dots;
+        for (auto& dot : Of("Farmer")->object().Child("Swing/Paper/Dots")->Children())
+            if (dot->Active()) dots += dot->Child("Filled")->Active() ? '*' : '.';
+        return dots;
+    };
+    EXPECT_EQ(filled(), "...");
+    CollectionData::instance().AddItem("Seed");
+    CollectionData::instance().UseItem("Seed");
+    EXPECT_EQ(filled(), "*..");
+    Say("Farmer", "S_NeedMud");
+    EXPECT_EQ(filled(), "");
+}
