@@ -7,6 +7,7 @@
 #include "engine/data/log_events.h"
 #include "engine/data/scenes.h"
 #include "engine/data/worker.h"
+#include "engine/maths/interpolate.h"
 #include "engine/reset.h"
 
 using namespace engine;
@@ -52,6 +53,13 @@ Stage& Stage::Step(Deltas deltas, int frames) {
 void Stage::Click(Vec2 at) {
     Mouse().Press(at);
     Step(0.01f);
+    Mouse().Release();
+    Step(0.01f);
+}
+void Stage::Drag(Vec2 from, Vec2 to) {
+    Mouse().Press(from);
+    Step(0.01f);
+    for (float part : {0.1f, 0.6f, 1.0f}) Mouse().Move(engine::Lerp(from, to, part)), Step(0.01f);
     Mouse().Release();
     Step(0.01f);
 }

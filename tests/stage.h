@@ -33,6 +33,7 @@ public:
 
     void Click(engine::Vec2 at);  ///< With the mouse, quickly.
     void Click(const Object& picture) { Click(picture.Position().xy()); }
+    void Drag(engine::Vec2 from, engine::Vec2 to);
 
     std::vector<std::string> TakeErrors() {
         return std::exchange(errors, {});

@@ -165,7 +165,11 @@ void UIItemCtrl::OnCollect(ModelCollection* model) {
     AddToSlot(model);
     if (imgCollectIcon) imgCollectIcon->sprite = GetSprite(model);
     ReplayCollect();
-    if (animOnCollect) Start(FlyToSlot(model));
+    if (animOnCollect) {
+        Stop(flight);  // one picture flies for all that is found
+        if (way) engine::world.Destroy(*way);
+        flight = Start(FlyToSlot(model));
+    }
     CheckItemSlotState();
 }
 
@@ -175,8 +179,8 @@ Routine UIItemCtrl::FlyToSlot(ModelCollection* model) {
     auto from = engine::Canvas::ToScene(found, GameInput::PointedAt());
     found.SetPosition(from);
     co_await RealSeconds(0.4f);
-    QvTool::QvTweenExtension::QvMove(found, from, SlotOf(model)->object().Position(),
-                                     {QvTool::QvCurveType::CubicEaseInOut, 0.55f}, true);
+    way = QvTool::QvTweenExtension::QvMove(found, from, SlotOf(model)->object().Position(),
+                                           {QvTool::QvCurveType::CubicEaseInOut, 0.55f}, true);
 }
 
 void UIItemCtrl::ReplayCollect() {

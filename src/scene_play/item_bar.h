@@ -173,6 +173,8 @@ private:
     void LetGo(bool barStays = true);
     void ReplayCollect();
     Routine FlyToSlot(ModelCollection*);
+    engine::RoutineNumber flight = 0;
+    Ref<Component> way;  // the second half of it
     int IndexOf(Ref<UIItem>) const;
     int LastIndex() const { return int(curShowUIItems.size()) - 1; }
     int LastTab() const { return LastIndex() / CountInTab; }

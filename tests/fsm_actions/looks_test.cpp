@@ -11,25 +11,28 @@
 using namespace engine;
 
 /// A lantern with all that can change about it, whose machine does one thing at a time.
-struct Lantern {
+struct LanternInLight {
     Content content;
     Stage stage{R"([{"name": "Lantern", "at": [3, 2], "parts": [
         {"engine.SpriteRenderer": {"colour": [0.2, 0.4, 0.6, 1], "material": "lantern"}},
         {"engine.Light": {"intensity": 0.5}}, {"engine.Particles": {"playsAtOnce": false}}, "engine.CanvasGroup",
         "Sprite2dAnimationAdapterGroup", {"DynamicVignette": {"weight": 0.5}}, {"engine.Machine": {"file": "lantern"}}]}])"};
     Machine& machine{stage.Step().Get<Machine>("Lantern")};
-    explicit Lantern(const std::string& action)
+    explicit LanternInLight(const std::string& action)
         : content{{"machines/lantern.machine.json",
                    R"({"vars": {"float": {"x": 12}, "colour": {"c": "#000000"}, "array": {"all": ["Lantern"]}},
                       "states": {"Idle": {}, "Over": {}, "Act": {"do": [)" +
                        action + R"(], "on": {"DONE": "Over"}}}})"},
-                  {"lantern.material.json", R"({"colours": {"_EmissionColor": [0.5, 0.25, 0, 1]}, "floats": {"_Fade": 0.75}})"}} {}
+                  {"lantern.material.json",
+                   R"({"colours": {"_EmissionColor": [0.5, 0.25, 0, 1]}, "floats": {"_Fade": 0.75}})"}} {}
     std::string Value(const std::string& what) {
         auto& picture = stage.Get<SpriteRenderer>("Lantern");
         auto glow = picture.material.Get().GetColour("_EmissionColor");
         auto place = stage["Lantern"].Position();
         if (what == "picture") return fmt::format("{:.3g}", picture.colour.a);
-        if (what == "colour") return fmt::format("{:.2g} {:.2g} {:.2g} {:.2g}", picture.colour.r, picture.colour.g, picture.colour.b, picture.colour.a);
+        if (what == "colour")
+            return fmt::format("{:.2g} {:.2g} {:.2g} {:.2g}", picture.colour.r, picture.colour.g, picture.colour.b,
+                               picture.colour.a);
         if (what == "light") return fmt::format("{:.3g}", stage.Get<Light>("Lantern").intensity);
         if (what == "glow") return fmt::format("{:.4g} {:.4g}", glow.r, *machine.Find<float>("x"));
         if (what == "rest") return fmt::format("{:.3g}", picture.material.Get().GetFloat("_Fade"));
@@ -49,7 +52,8 @@ TEST(Looks, ChangeAsActionsSay) {
         std::string action, what, values;  // at entry, then after each quarter of a second; ! once the event has come
         std::string afterwards = "";       // once the state is left
     } cases[] = {
-        {R"({"SpriteFadeFX": {"fadeType": "FadeOut", "time": 1, "finishEvent": "DONE"}})", "picture", "1, 0.75, 0.5, 0.25, 0, 0!"},
+        {R"({"SpriteFadeFX": {"fadeType": "FadeOut", "time": 1, "finishEvent": "DONE"}})", "picture",
+         "1, 0.75, 0.5, 0.25, 0, 0!"},
         {R"({"UICanvasGroupFadeFX": {"fadeType": "Custom", "fromValue": null, "toValue": 0.5, "time": 0.5, "finishEvent": "DONE"}})",
          "canvas", "1, 0.75, 0.5, 0.5!"},
         {R"({"TwoDLightIntensityFadeFX": {"fadeType": "Custom", "fromValue": 2, "toValue": 4, "reverse": true, "time": 0.5, "finishEvent": "DONE"}})",
@@ -73,7 +77,7 @@ TEST(Looks, ChangeAsActionsSay) {
         {R"({"SetPosition_Pro": {"y": 7}})", "place", "3 7"}};
     for (auto& [action, what, values, afterwards] : cases) {
         SCOPED_TRACE(action);
-        Lantern lantern(action);
+        LanternInLight lantern(action);
         lantern.machine.SetState("Act");
         std::string seen = lantern.Value(what);
         for (auto steps = std::ranges::count(values, ','); steps > 0; steps--) {
@@ -88,7 +92,7 @@ TEST(Looks, ChangeAsActionsSay) {
 }
 
 TEST(Looks, GlowFromTheMaterialEachTime) {
-    Lantern lantern(R"({"BloomSetlIntensity": {"intensity": 1}})");
+    LanternInLight lantern(R"({"BloomSetlIntensity": {"intensity": 1}})");
     for (int evening = 0; evening < 3; evening++) {
         lantern.machine.SetState("Act");
         EXPECT_EQ(lantern.Value("glow"), "1 12");
@@ -97,7 +101,7 @@ TEST(Looks, GlowFromTheMaterialEachTime) {
 }
 
 TEST(Looks, ChangeOnlyWhatTheListHoldsByNow) {
-    Lantern lantern(R"({"GameActions.PM_SetArraySpriteAlpha": {"array": "$all", "toValue": 0.25}})");
+    LanternInLight lantern(R"({"GameActions.PM_SetArraySpriteAlpha": {"array": "$all", "toValue": 0.25}})");
     lantern.machine.SetState("Act");
     lantern.stage.Get<SpriteRenderer>("Lantern").colour.a = 1;
     lantern.machine.Find<Array>("all")->clear();

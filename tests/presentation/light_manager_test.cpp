@@ -9,8 +9,8 @@ using engine::Machine, GameFlow::LightManager, GameFlow::LightListener;
 namespace {
 
 /// A scene whose light has a first and a second step, a red mixer by night and a curve with more keys than the day's.
-struct Village {
-    Village()
+struct LitVillage {
+    LitVillage()
         : content{{"machines/global.json", R"({"text": {"crtSceneStateEnum": "Nighttime"}})"},
                   {"machines/lamp.machine.json",
                    R"({"start": "Rest", "vars": {"float": {"Delay": -1, "duration": -1}, "text": {"markID": "", "curSceneState": ""}},
@@ -54,7 +54,7 @@ struct Village {
 }  // namespace
 
 TEST(LightManager, NightFallsInTwoSteps) {
-    Village village;
+    LitVillage village;
     auto& told = *Machine::Global().Find<std::string>("crtSceneStateEnum");
     EXPECT_EQ(told, "Daytime");  // whatever the scene before has left
     village.light().SetFirstSceneState(SceneState::Nighttime, 4, 1, "night");
@@ -81,7 +81,7 @@ TEST(LightManager, NightFallsInTwoSteps) {
 }
 
 TEST(LightManager, ANightThatWasSeenIsThereAtOnce) {
-    Village village;
+    LitVillage village;
     CollectionData::instance().MarkItem("night", 1);
     village.light().SetFirstSceneState(SceneState::Nighttime, 4, 1, "night");
     EXPECT_EQ(village.Variable("Delay"), 0);
@@ -98,7 +98,7 @@ TEST(LightManager, ANightThatWasSeenIsThereAtOnce) {
 }
 
 TEST(LightManager, TheFirstRequestOfASceneAlwaysCounts) {
-    Village village;
+    LitVillage village;
     village.light().SetFirstSceneState(SceneState::Daytime, 0, 0, "");  // the first request always counts
     EXPECT_EQ(village.State("Sun"), "Begin");
     village.stage.Get<Machine>("Sun").SetState("Rest");
@@ -107,7 +107,7 @@ TEST(LightManager, TheFirstRequestOfASceneAlwaysCounts) {
 }
 
 TEST(LightManager, AnotherChangeGoesOnFromWhatIsSeen) {
-    Village village;
+    LitVillage village;
     village.light().SetSceneState(SceneState::Cloudy, 4, 0, "");
     village.stage.Step(0.25f, 8);
     EXPECT_FLOAT_EQ(village.Bright(), 0.7f);
@@ -122,7 +122,7 @@ TEST(LightManager, AnotherChangeGoesOnFromWhatIsSeen) {
 }
 
 TEST(LightManager, ListenersCatchUpWhenTheyAreSwitchedOn) {
-    Village village;
+    LitVillage village;
     auto& lantern = village.stage["Lantern"];
     lantern.SetActive(false);
     village.light().SetSceneState(SceneState::Nighttime, 0, 0, "");
@@ -138,7 +138,7 @@ TEST(LightManager, ListenersCatchUpWhenTheyAreSwitchedOn) {
 }
 
 TEST(LightManager, ItsMachineIsLentAndGivenBack) {
-    Village village;
+    LitVillage village;
     auto& light = village.light();
     light.SetGlobalLightParm(3, "storm");
     light.RecordValue();
@@ -152,7 +152,7 @@ TEST(LightManager, ItsMachineIsLentAndGivenBack) {
 }
 
 TEST(LightManager, MachinesLetNightFallForGood) {
-    Village village;
+    LitVillage village;
     auto& story = village.stage.Get<Machine>("Story");
     auto isMarked = [](const char* what) { return CollectionData::instance().GetMarkCount(what); };
     story.SetState("Dusk");
@@ -181,7 +181,7 @@ TEST(LightManager, MachinesLetNightFallForGood) {
 }
 
 TEST(LightManager, ScenesCanLeadABlendThemselves) {
-    Village village;
+    LitVillage village;
     auto& curves = village.stage.Get<GameFlow::ColorCurvesParms>("Daylight");
     auto& mixer = village.stage.Get<GameFlow::ChannelMixerParms>("Daylight");
     curves.LerpStart(SceneState::Cloudy, SceneState::Nighttime, 4, {0.5f, 1});

@@ -26,11 +26,7 @@ struct EavesRoom : testing::Test {
         stage.Step(0.05f, 6);
     }
     void Drag(const char* strip, const char* hook) {
-        auto from = Pixels(strip), to = Pixels(hook);
-        stage.Mouse().Press(from);
-        stage.Step(0.01f);
-        for (float part : {0.1f, 0.6f, 1.0f}) stage.Mouse().Move(from + (to - from) * part), stage.Step(0.01f);
-        stage.Mouse().Release();
+        stage.Drag(Pixels(strip), Pixels(hook));
         stage.Step(0.05f, 6);
     }
     bool Hangs(const char* strip, const char* hook) {

@@ -24,13 +24,6 @@ struct LeafRoom : Stage {
     LeafCraftsCtrl& Panel() const { return *LeafCraftsCtrl::instance(); }
     LeafCraftsItem& Leaf(const std::string& name) const { return Get<LeafCraftsItem>(name); }
     Vec2 At(const std::string& name) const { return (*this)[name].Position().xy(); }
-    void Drag(Vec2 from, Vec2 to) {
-        Mouse().Press(from);
-        Step(frame, 2);
-        for (float way : {0.3f, 0.7f, 1.0f}) Mouse().Move(from + (to - from) * way), Step(frame);
-        Mouse().Release();
-        Step(frame);
-    }
 };
 
 TEST(LeafPictures, AreWholeOnceEachLeafLiesOnAPrint) {

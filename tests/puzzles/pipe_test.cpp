@@ -147,16 +147,6 @@ struct PipeRoom : testing::Test {
         Click(stage[card].Position().xy());
         stage.Step(0.25f, 4);
     }
-    void Drag(Vec2 from, Vec2 to) {
-        stage.Mouse().Press(from);
-        stage.Step(0.01f);
-        stage.Mouse().Move(engine::Lerp(from, to, 0.5f));
-        stage.Step(0.01f);
-        stage.Mouse().Move(to);
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
     /// Empty cells show nothing, whatever the level's file said.
     std::string Pipes() {
         std::string seen;
@@ -183,10 +173,10 @@ TEST_F(PipeRoom, DraggedIntoPlace) {
     EXPECT_FALSE(stage["Skip"].Active());
     stage.Step(60, 2);
     EXPECT_TRUE(stage["Skip"].Active());
-    Drag(At(3, 2), At(2, 1));  // a fixed one
+    stage.Drag(At(3, 2), At(2, 1));  // a fixed one
     stage.Step(0.25f);
     EXPECT_EQ(Pipes(), ".../o.o/.o./");
-    Drag(At(3, 2), At(2, 2));
+    stage.Drag(At(3, 2), At(2, 2));
     stage.Step(0.25f, 2);
     EXPECT_EQ(Pipes(), ".../ooo/.../");
     EXPECT_EQ(panel().linked.size(), 3u);
@@ -325,7 +315,7 @@ TEST_F(PipeRoom, ChangesPlacesWithAnother) {
     PuzzleData::instance().PipeLevel = 1;
     Open("All levels");
     EXPECT_EQ(Pipes(), "o../.oo/.oo/");
-    Drag(At(1, 1), At(2, 3));
+    stage.Drag(At(1, 1), At(2, 3));
     stage.Step(0.25f);
     EXPECT_EQ(Cell(1, 1).link(), PipeLink::LeftTop);
     EXPECT_EQ(Cell(2, 3).link(), PipeLink::RightDown);

@@ -28,11 +28,7 @@ struct FarewellTable : testing::Test {
     }
     void Lay(const char* thing, const char* plate) { Click(thing), Click(plate); }
     void Drag(const char* from, const char* to) {
-        auto a = stage[from].Position().xy(), b = to ? stage[to].Position().xy() : engine::Vec2(30, 30);
-        stage.Mouse().Press(a);
-        stage.Step(0.01f);
-        for (float part : {0.2f, 0.7f, 1.0f}) stage.Mouse().Move(engine::Lerp(a, b, part)), stage.Step(0.01f);
-        stage.Mouse().Release();
+        stage.Drag(stage[from].Position().xy(), to ? stage[to].Position().xy() : engine::Vec2(30, 30));
         stage.Step(0.05f, 6);
     }
     /// What is seen on the plates, and how many things in the bank.

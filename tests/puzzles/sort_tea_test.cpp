@@ -64,17 +64,7 @@ struct TeaRoom : testing::Test {
         auto grip = CellOf(letter) - Brick(letter).object().Position().xy();
         return Slot(row, colume) - Brick(letter).Offset(0).xy() + grip;
     }
-    void Drag(char letter, int row, int colume) {
-        auto from = CellOf(letter), to = Towards(letter, row, colume);
-        stage.Mouse().Press(from);
-        stage.Step(0.01f);
-        stage.Mouse().Move(engine::Lerp(from, to, 0.5f));
-        stage.Step(0.01f);
-        stage.Mouse().Move(to);
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.01f);
-    }
+    void Drag(char letter, int row, int colume) { stage.Drag(CellOf(letter), Towards(letter, row, colume)); }
     /// Slots that are free, lit, covered by a brick or filled.
     std::string Tin() {
         std::string seen;

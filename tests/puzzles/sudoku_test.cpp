@@ -84,14 +84,7 @@ struct SudokuRoom : testing::Test {
     SudokuCtrl& panel() { return *SudokuCtrl::instance(); }
     Object& Cell(int row, int colume) { return panel().allItems.At(row, colume)->object(); }
     void Drag(const Object& from, const Object& to) {
-        auto begin = from.Position().xy(), end = to.Position().xy();
-        stage.Mouse().Press(begin);
-        stage.Step(0.01f);
-        for (float part : {0.4f, 1.0f}) {
-            stage.Mouse().Move(engine::Lerp(begin, end, part));
-            stage.Step(0.01f);
-        }
-        stage.Mouse().Release();
+        stage.Drag(from.Position().xy(), to.Position().xy());
         stage.Step(0.25f, 2);
     }
     std::string Row(int row) {

@@ -5,7 +5,7 @@
 #include "tests/stage.h"
 
 /// A shelf with two pots and two places for them, seen at 100 pixels a unit.
-struct Shelf : testing::Test {
+struct PotShelf : testing::Test {
     Stage stage{R"([
         {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
         {"name": "Season", "parts": ["QvTool.SoundManager", {"GameInput.GamePlaySwitch": {"inputType": "Puzzle_Cursor"}}]},
@@ -16,7 +16,7 @@ struct Shelf : testing::Test {
     DragTrigger& pot = stage.Get<DragTrigger>("Pot");
     int accepted = 0, received = 0;
 
-    Shelf() {
+    PotShelf() {
         pot.onDrop.Add({}, [this] { accepted++; });
         for (auto place : {"Blue place", "Red place"})
             stage.Get<DropTrigger>(place).onDrop.Add({}, [this](auto) { received++; });
@@ -42,7 +42,7 @@ struct Shelf : testing::Test {
 
 constexpr engine::Vec2 onPot{960, 540}, onJug{660, 540}, onBlue{1260, 540}, onRed{1460, 540}, onNothing{960, 140};
 
-TEST_F(Shelf, TakesWhatBelongsThere) {
+TEST_F(PotShelf, TakesWhatBelongsThere) {
     Drag(onPot, onBlue);
     stage.Step();
     EXPECT_NEAR(pot.object().Position().x, 3, 0.2f);
@@ -57,7 +57,7 @@ TEST_F(Shelf, TakesWhatBelongsThere) {
     EXPECT_EQ(accepted + received, 4);
 }
 
-TEST_F(Shelf, SendsBackWhatDoesNot) {
+TEST_F(PotShelf, SendsBackWhatDoesNot) {
     for (auto to : {onRed, onNothing}) {
         Drag(onPot, to);
         auto away = Length(pot.object().Position());
@@ -71,7 +71,7 @@ TEST_F(Shelf, SendsBackWhatDoesNot) {
     EXPECT_EQ(accepted + received, 0);
 }
 
-TEST_F(Shelf, FollowsTheCursorAfterAClick) {
+TEST_F(PotShelf, FollowsTheCursorAfterAClick) {
     Click(onPot);
     stage.Mouse().Move(onBlue);
     stage.Step(0.01f);
@@ -92,7 +92,7 @@ TEST_F(Shelf, FollowsTheCursorAfterAClick) {
     EXPECT_EQ(accepted + received, 2);
 }
 
-TEST_F(Shelf, LeavesNothingInTheHand) {
+TEST_F(PotShelf, LeavesNothingInTheHand) {
     Click(onPot);
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::GamePad);
     EXPECT_FALSE(DragTrigger::curPickUpItem());

@@ -48,13 +48,7 @@ struct Bar {
         stage.Step(0.02f, 3);
     }
     void Drag(Vec2 from, Vec2 to) {
-        stage.Mouse().Press(from);
-        for (float part : {0.3f, 0.6f, 1.0f}) {
-            stage.Step(0.02f);
-            stage.Mouse().Move(from + (to - from) * part);
-        }
-        stage.Step(0.02f, 2);
-        stage.Mouse().Release();
+        stage.Drag(from, to);
         stage.Step(0.02f, 3);
     }
     void Tap(Vec2 at) {

@@ -30,7 +30,8 @@ TEST(Items, AreHeardOfOnce) {
     stage.Step();
     EXPECT_FALSE(ItemManager::HasDropWithLastFrame());
 
-    for (auto endless : {"Mpancake", "Seed"}) items->AddCollectItem(ItemInfo(endless), false), items->ClearItem(endless);
+    for (auto endless : {"Mpancake", "Seed"})
+        items->AddCollectItem(ItemInfo(endless), false), items->ClearItem(endless);
     EXPECT_EQ(CollectionData::instance().GetDiscardItemCount("Mpancake"), 0);
     EXPECT_EQ(CollectionData::instance().GetDiscardItemCount("Seed"), 2);
 }

@@ -1,7 +1,7 @@
 // What only one or two scenes have.
+#include "front_end/guide_hand.h"
 #include "presentation/tap_effects.h"
 #include "progress/collection_data.h"
-#include "front_end/guide_hand.h"
 #include "scene_play/hiding_places.h"
 #include "scene_play/pointed_areas.h"
 #include "tests/stage.h"
