@@ -1,15 +1,59 @@
-"""Beginning of Spring: Granny Willow at her open window, and a radish that nobody has eaten."""
+"""Beginning of Spring: Granny Willow at her open window, what the radish becomes, ice, sparrows, and a twig for the clay ox."""
+import math, random
 from paper import *
+from spring_animals import eye
+from spring_land import POND
+from spring_lights import halo
 from spring_neighbours import GREY
 from spring_people import face
 
 PURPLE = '#8f6a9c'
 
 
+def radish():
+    """Its green hair, as it stands in the earth, and what Granny Willow makes of it."""
+    p = Picture().flat(disc(0, 0, 34, 8), '#7d5238').paper(cut('-19,1! -17,-12 0,-18 17,-12 19,1!'), '#fbf3ea', 2, 1.4).flat(cut('-14,-9 0,-16 14,-9 0,-11'), '#d4e8a8')
+    for a, long, tone in ((-150, 46, '#79ad4c'), (-30, 46, '#6fa146'), (-122, 62, '#93c455'), (-58, 60, '#86b94f'), (-92, 70, '#b0d865')): p.paper(leaf(0, -12, long, 19, a), tone, 2, 1.2)
+    p.save('spring/radish-hair', foot=True)
+    p = Picture().paper(cut('-30,-9! 30,-9! 20,5 0,8 -20,5'), '#6f9fb5', 2, 1.4).flat(disc(0, -9, 29, 6), '#e8f0ee')
+    for x, y in ((-16, -11), (12, -12), (-3, -14)): p.paper(disc(x, y, 11, 6), '#fffaf2', 1.6, 1).flat(disc(x, y, 6, 3), '#eef5dc')
+    for a in (-120, -60, -90): p.paper(leaf(2, -15, 17, 7, a), '#93c455', 1.2, .8)
+    p.save('spring/radish-slices')
+
+
+def ice():
+    """What the night has left on the water: thin sheets along the rim. It has the frame of the pond's water."""
+    water = next(p for p in saved if p['name'] == 'spring/pond')
+    x, y, w, h = (100 * part for part in (water['middle'][0], -water['middle'][1], water['width'], water['height']))
+    rim, dice, p = list(POND.scale(.95, .9).move(0, 3).points()), random.Random(5), Picture()
+    for first, last in ((0, 9), (10, 16), (19, 27), (28, 33), (36, 46), (47, 56)):
+        outside = rim[first:last + 1]
+        inside = [(a * (r := dice.uniform(.66, .82)), b * (r - .08) + 3, 1) for a, b in outside[-1::-2]]
+        floe = cut([q + (1, ) for q in outside] + inside)
+        p.paper(floe, '#dff1f6', 4, 3, .05).flat(floe.scale(.96, .9).move(-4, -2), '#f3fbfd', .7)
+        (a, b), (c, d) = outside[len(outside) // 2], inside[len(inside) // 2][:2]
+        p.line([(a * .97, b * .95), ((a + c) / 2 + 9, (b + d) / 2), (c, d)], '#b9dbe6', 4)
+    p.save('spring/pond-ice', view=tuple(round(side) for side in (x - w / 2, y - h / 2, x + w / 2, y + h / 2)))
+
+
+def sparrow():
+    p = Picture()
+    for x in (-4, 6): p.line([(x, -10), (x, 0)], '#b97a45', 2.4)
+    p.paper(cut('12,-20! 44,-24! 42,-13! 14,-9!'), '#7a553c', 1.8, 1.2).paper(cut('-20,-26 -6,-42 16,-34 20,-18 6,-7 -14,-9'), '#ecd9bd', 2.4, 1.6)
+    p.paper(cut('-2,-32! 18,-34 28,-19! 8,-13'), '#9a6a46', 1.8, 1.2).line([(6, -25), (20, -21)], '#e8c79c', 2.4)
+    p.paper(disc(-14, -38, 13, 12), '#f6ead6', 2, 1.4).flat(cut('-27,-40! -22,-52 -8,-53 0,-40! -12,-45'), '#a5633c').flat(disc(-9, -35, 3.6), '#5a4038')
+    p.paper(cut('-26,-39! -35,-35! -25,-33!'), '#5a4038', 1, .8)
+    eye(p, -18, -39, 2.6).save('spring/sparrow', foot=True)
+
+
 def make():
     Picture().flat(box(-40, -35, 80, 70, 3), '#5b4038').flat(box(-34, -29, 68, 58, 3), '#7a5546').save('spring/window-open')
     p = Picture().paper(cut('-36,30! -34,8 -16,-8 16,-8 34,8 36,30!'), PURPLE, 2, 1.6).paper(cut('-30,12! 0,-6 30,12! 12,20 -12,20'), '#5f8f88', 2, 1.4)
     p.save('spring/granny-shoulders', joint=(0, 30))
+    body = Picture()
+    for x in (-12, 12): body.paper(disc(x, 1, 10, 5), '#5b4038', 1.6, 1)
+    body.paper(cut('-27,-52! 27,-52! 34,0! 0,4 -34,0!'), '#5f8f88', 2.4, 1.6).line([(-30, -7), (0, -3), (30, -7)], '#f7cf6a', 3)
+    body.add(p, 0, -58).save('spring/granny-stands', joint=(0, 0))
     p = Picture()
     p.paper(disc(0, -47, 9, 8), GREY, 2, 1.4).line([(-12, -50), (12, -45)], '#6fa07f', 3)
     p.paper(disc(0, -24, 21, 21), GREY, 2, 1.6)
@@ -20,6 +64,13 @@ def make():
     p.paper(box(-34, 10, 24, 17, 3), '#c8503f', 2, 1.2)
     for x, tone in ((-30, '#f29aa5'), (-22, '#f7cf6a'), (-14, '#f29aa5')): p.line([(x, 10), (x, 0)], '#5d8a44', 2.4).paper(disc(x, -3, 4.6), tone, 1, 1)
     p.save('spring/window-sill')
+    radish(), ice(), sparrow()
+    p = Picture()
+    halo(p, 0, 0, 62, .8)
+    p.flat(disc(0, 0, 21, 19), '#ff6a3c').flat(disc(-2, 0, 14, 17), '#ff9a50').flat(disc(-3, 0, 6, 13), '#ffe0a0').save('spring/door-lantern-light')
+    p = Picture().line([(0, 0), (-30, -22), (-66, -30), (-104, -22)], '#8a6a45', 4)
+    for x, y, a in ((-26, -20, -120), (-40, -25, 100), (-56, -29, -110), (-70, -29, 110), (-86, -26, -130), (-98, -23, 130), (-104, -22, 175)): p.paper(leaf(x, y, 24, 8, a), '#b5d96a', 1.4, 1)
+    p.save('spring/willow-twig', joint=(0, 0))
     p = Picture()
     for x, h, tone in ((-14, 92, '#fbe8f0'), (4, 112, '#fffaf2'), (20, 84, '#fbe8f0')):
         p.line([(x * .3, 0), (x * .7, -h * .6), (x, -h)], '#7fae5a', 5)
