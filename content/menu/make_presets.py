@@ -3,7 +3,7 @@ import json, pathlib, re, subprocess, tempfile
 
 root = pathlib.Path(__file__).parents[2]
 menu = root / "content/menu/terms.template.json"
-every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds", "CameraPosX", "CameraPosY", "CameraZoom"}
+every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds"}
 
 def play(script, folder):
     subprocess.run([root / "build/play/game", "--offscreen", "--data", folder, "--script", script], cwd=root, check=True,

@@ -173,14 +173,27 @@ void UIItemCtrl::OnCollect(ModelCollection* model) {
     CheckItemSlotState();
 }
 
+/// While the first of its kind is on the way, its slot is empty.
+struct EmptySlot {
+    Ref<engine::Image> icon;
+    explicit EmptySlot(Ref<engine::Image> i) : icon(i) { Fill(false); }
+    ~EmptySlot() { Fill(true); }
+    void Fill(bool on) const {
+        if (icon) icon->SetEnabled(on);
+    }
+};
+
 /// From where the player has found it into its slot, before his eyes.
 Routine UIItemCtrl::FlyToSlot(ModelCollection* model) {
     auto& found = animOnCollect->object();
-    auto from = engine::Canvas::ToScene(found, GameInput::PointedAt());
+    auto slot = SlotOf(model);
+    EmptySlot empty(model->HasCount() == 1 ? slot->imgIcon : nullptr);
+    auto from = engine::Canvas::ToScreen(found, GameInput::PointedAt());
     found.SetPosition(from);
     co_await RealSeconds(0.4f);
-    way = QvTool::QvTweenExtension::QvMove(found, from, SlotOf(model)->object().Position(),
+    way = QvTool::QvTweenExtension::QvMove(found, from, slot->object().Position(),
                                            {QvTool::QvCurveType::CubicEaseInOut, 0.55f}, true);
+    co_await RealSeconds(0.5f);
 }
 
 void UIItemCtrl::ReplayCollect() {
