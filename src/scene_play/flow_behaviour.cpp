@@ -21,8 +21,14 @@ void Flow_Behaviour::OnFirstFrame() {
     Start(DelayStart());
 }
 
+bool Flow_Behaviour::IsOver() const {
+    return enableCondition.IsReached() &&
+           std::ranges::all_of(behaviours, [](auto& step) { return step.conditionInfo.IsReached(); });
+}
+
 Routine Flow_Behaviour::DelayStart() {
-    co_await Seconds(GlobalParams::GetFloat("flowStartDelay"));
+    if (IsOver()) co_await EndOfFrame();
+    else co_await Seconds(GlobalParams::GetFloat("flowStartDelay"));
     Begin();
 }
 
@@ -126,6 +132,10 @@ static void LogSide(const char* line) {
 
 bool Flow_Behaviour_Side::IsFinishSideMission() const {
     return !sideMissionId.empty() && Data().IsFinishedMission(sideMissionId);
+}
+
+bool Flow_Behaviour_Side::IsOver() const {
+    return Data().IsFailedMission(sideMissionId) || Flow_Behaviour::IsOver();
 }
 
 void Flow_Behaviour_Side::DoStartFlows() {

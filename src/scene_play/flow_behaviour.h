@@ -42,6 +42,7 @@ public:
     void OnDestroy() override;
 
 protected:
+    virtual bool IsOver() const;  ///< Before it began: then what came of it stands there at once.
     virtual Routine DelayStart();
     virtual void DoStartFlows();
     virtual void OnPreconditionFinished() { DoFlows(); }
@@ -93,6 +94,7 @@ public:
     void CallDisableFinishState();
 
 protected:
+    bool IsOver() const override;
     void DoStartFlows() override;
     void OnPreconditionFinished() override { InitDisableState(); }
     void CallFinishState() override;

@@ -73,8 +73,9 @@ TEST_F(Farm, TellsItsStoryStepByStep) {
     Restart();
     bool isToldAgain = false;
     data.eventOnMission.Add({}, [&](auto&&...) { isToldAgain = true; });
+    stage->Step(0.02f, 2);
+    EXPECT_TRUE((*stage)["Sprout"].Active()) << "what is done stands there at once";
     stage->Step(0.25f, 6);
-    EXPECT_TRUE((*stage)["Sprout"].Active());
     EXPECT_EQ(Says(), "");
     EXPECT_FALSE(isToldAgain);
 }

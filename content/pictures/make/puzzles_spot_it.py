@@ -41,9 +41,15 @@ def penny(p, x, y, size):
     p.paper(disc(x, y, 11.5 * size), '#a9d15f', 2, 1.4).flat(disc(x, y, 4 * size), '#7db055')
 
 
+def slender(p, x, y, size):
+    p.paper(leaf(x, y + 10 * size, 30 * size, 7, -90 + x * .7, .06), '#a9d15f', 1.6, 1.2)
+
+
 def herbs():
-    stalk(rosette(Picture()), purse).save('spot_it/purse', view=CELL)
-    stalk(rosette(Picture()), penny).save('spot_it/penny', view=CELL)
+    """The purse, and its doubles: pods of another shape, flowers of another colour."""
+    for name, pod, flowers in (('purse', purse, '#fffaf0'), ('penny', penny, '#fffaf0'), ('bittercress', slender, '#fffaf0'),
+                               ('mustard', slender, '#f7cf4a'), ('speedwell', purse, '#8fa5e0')):
+        stalk(rosette(Picture()), pod, flowers).save(f'spot_it/{name}', view=CELL)
     p = rosette(Picture(), '#8bbd52', 20).line([(0, 48), (-3, 10), (2, -24)], '#a9c66c', 5)
     for r, n, tone in ((34, 13, '#f4b63a'), (24, 10, '#f9cc4c'), (13, 7, '#fbdf7a')):
         for i in range(n): p.paper(leaf(2, -30, r, 10, 360 / n * i + r, 0), tone, 1.2, .8)

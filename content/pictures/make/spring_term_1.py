@@ -5,7 +5,7 @@ from spring_animals import eye
 from spring_land import POND
 from spring_lights import halo
 from spring_neighbours import GREY
-from spring_people import face
+from spring_people import SKIN, face
 
 PURPLE = '#8f6a9c'
 
@@ -59,6 +59,7 @@ def make():
     p.paper(disc(0, -24, 21, 21), GREY, 2, 1.6)
     face(p, 0, -20, 18)
     p.paper(cut('-20,-20! -20,-36 0,-45 20,-36 20,-20! 12,-31 3,-34! -12,-31'), light(GREY, .06), 1.6, 1.2).save('spring/granny-looks', joint=(0, -3))
+    Picture().paper(cut('-7,0! -6,-22 6,-24 8,0!'), '#5f8f88', 2, 1.4).paper(disc(0, -29, 6.5), SKIN, 2, 1.3).save('spring/granny-hand', joint=(0, 0))
     p = Picture().paper(box(-52, 26, 104, 13, 3), '#a9744f', 3, 1.6)
     for side in (-1, 1): p.paper(cut([(side * 42, -40, 1), (side * 70, -46, 1), (side * 70, 34, 1), (side * 42, 30, 1)]), '#c98f5e', 3, 1.6).line([(side * 48, -18), (side * 65, -21)], '#a9744f', 3).line([(side * 48, 10), (side * 65, 10)], '#a9744f', 3)
     p.paper(box(-34, 10, 24, 17, 3), '#c8503f', 2, 1.2)
