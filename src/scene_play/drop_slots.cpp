@@ -57,6 +57,19 @@ void Flow_OnDropItem::Use(bool playAudio) {
     eventOnDrop.Raise();
 }
 
+// ---- for none --------------------------------------------------------------------------------------------------------
+
+void WrongGift::HandlePointerDown(engine::PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) Offer();
+}
+
+void WrongGift::Offer() {
+    auto held = UIItem::lastItem;
+    if (!held) return;
+    ItemManager::instance()->FakeUseItem(ItemInfo(std::string(held->model->templateID)), false);
+    eventOnOffer.Raise();
+}
+
 namespace GameFlow {
 
 void Flow_OnDropItem_Condition::OnFirstFrame() {
@@ -131,6 +144,7 @@ void Flow_OnDropItem_Plus::RecoverUsedItem() {
 }  // namespace GameFlow
 
 REGISTER(Flow_OnDropItem)
+REGISTER(WrongGift)
 REGISTER(GameFlow::Flow_OnDropItem_Condition)
 REGISTER(GameFlow::Flow_OnDropItem_Plus)
 REGISTER(GameFlow::Flow_OnDropItem_Unlimted)

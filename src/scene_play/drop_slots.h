@@ -56,6 +56,20 @@ private:
     DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, eventOnDrop, DoDropItem, DoClearItem))
 };
 
+/// Answers to what is offered here and nobody takes; the item stays with the player. Its object's slots stand before it.
+///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
+class WrongGift : public InputBase, public engine::DropHandler, public engine::PointerDownHandler {
+public:
+    Event<> eventOnOffer;
+
+    void HandleDrop(engine::PointerEvent&) override { Offer(); }
+    void HandlePointerDown(engine::PointerEvent&) override;
+
+private:
+    void Offer();
+    DESCRIBE(WrongGift, (InputBase), (eventOnOffer))
+};
+
 namespace GameFlow {
 
 /// Can't be touched before its conditions hold.
