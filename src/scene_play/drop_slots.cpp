@@ -57,13 +57,7 @@ void Flow_OnDropItem::Use(bool playAudio) {
     eventOnDrop.Raise();
 }
 
-// ---- for none --------------------------------------------------------------------------------------------------------
-
-void WrongGift::HandlePointerDown(engine::PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Offer();
-}
-
-void WrongGift::Offer() {
+void WrongGift::DropEvent() {
     auto held = UIItem::lastItem;
     if (!held) return;
     ItemManager::instance()->FakeUseItem(ItemInfo(std::string(held->model->templateID)), false);

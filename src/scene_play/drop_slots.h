@@ -56,18 +56,17 @@ private:
     DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, eventOnDrop, DoDropItem, DoClearItem))
 };
 
-/// Answers to what is offered here and nobody takes; the item stays with the player. Its object's slots stand before it.
+/// Takes nothing, but answers to whatever the slots before it on the same object have left in the player's hand.
 ///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
-class WrongGift : public InputBase, public engine::DropHandler, public engine::PointerDownHandler {
+class WrongGift : public ItemSlot {
 public:
     Event<> eventOnOffer;
+    bool IsFinished() const override { return false; }
+    void DropEvent() override;
 
-    void HandleDrop(engine::PointerEvent&) override { Offer(); }
-    void HandlePointerDown(engine::PointerEvent&) override;
-
-private:
-    void Offer();
-    DESCRIBE(WrongGift, (InputBase), (eventOnOffer))
+protected:
+    bool IsLog() const override { return false; }
+    DESCRIBE(WrongGift, (ItemSlot), (eventOnOffer))
 };
 
 namespace GameFlow {

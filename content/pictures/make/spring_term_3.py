@@ -34,6 +34,12 @@ def tight_eyes(p, side):
     p.line([(side * 24 - side * 11, -10), (side * 24, -5), (side * 24 - side * 11, 0)], INK, 3.2)
 
 
+def stern_eyes(p, side):
+    open_eyes(p, side)
+    p.flat(cut([(side * x, y, 1) for x, y in ((38, -21), (10, -21), (10, -5), (38, -13))]), FUR)
+    p.line([(side * 38, -13), (side * 11, -5)], INK, 3.6)
+
+
 def wide_eyes(p, side):
     p.flat(disc(side * 25, -7, 16, 17), INK).flat(disc(side * 25, -7, 13.6, 14.6), '#fff6d8')
     p.flat(disc(side * 25, -7, 4), INK)
@@ -99,7 +105,7 @@ def tiger():
     p.flat(cut('62,-78 80,-98 97,-84 96,-66 80,-74'), STRIPE).save('spring/tiger-tail', joint=(4, 2))
 
     head('sleeps', closed_eyes), head('looks', open_eyes), head('purrs', happy_eyes), head('yawns', tight_eyes, 'yawn')
-    head('squints', one_eye), head('starts', wide_eyes, 'oh'), head('pouts', closed_eyes, 'pout'), head('munches', happy_eyes, 'full')
+    head('squints', one_eye), head('starts', wide_eyes, 'oh'), head('pouts', closed_eyes, 'pout'), head('sulks', stern_eyes, 'pout'), head('munches', happy_eyes, 'full')
     p = Picture().flat(disc(0, 0, 25), '#8fc7d8', .75).flat(disc(0, 0, 22.5), '#dff4f7', .8)
     p.flat(disc(-8, -9, 6, 4.5), '#ffffff').flat(disc(9, 10, 3), '#ffffff', .8).save('spring/tiger-nose-bubble', joint=(20, -13))
 
