@@ -57,6 +57,13 @@ void Flow_OnDropItem::Use(bool playAudio) {
     eventOnDrop.Raise();
 }
 
+void WrongGift::DropEvent() {
+    auto held = UIItem::lastItem;
+    if (!held) return;
+    ItemManager::instance()->FakeUseItem(ItemInfo(std::string(held->model->templateID)), false);
+    eventOnOffer.Raise();
+}
+
 namespace GameFlow {
 
 void Flow_OnDropItem_Condition::OnFirstFrame() {
@@ -131,6 +138,7 @@ void Flow_OnDropItem_Plus::RecoverUsedItem() {
 }  // namespace GameFlow
 
 REGISTER(Flow_OnDropItem)
+REGISTER(WrongGift)
 REGISTER(GameFlow::Flow_OnDropItem_Condition)
 REGISTER(GameFlow::Flow_OnDropItem_Plus)
 REGISTER(GameFlow::Flow_OnDropItem_Unlimted)

@@ -56,6 +56,19 @@ private:
     DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, eventOnDrop, DoDropItem, DoClearItem))
 };
 
+/// Takes nothing, but answers to whatever the slots before it on the same object have left in the player's hand.
+///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
+class WrongGift : public ItemSlot {
+public:
+    Event<> eventOnOffer;
+    bool IsFinished() const override { return false; }
+    void DropEvent() override;
+
+protected:
+    bool IsLog() const override { return false; }
+    DESCRIBE(WrongGift, (ItemSlot), (eventOnOffer))
+};
+
 namespace GameFlow {
 
 /// Can't be touched before its conditions hold.

@@ -12,7 +12,7 @@ struct Shrine : testing::Test {
         {"name": "Hand", "parts": ["UIItem"]},
         {"name": "Sprout", "active": false},
         {"name": "Earth", "parts": ["engine.BoxCollider",
-            {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Seed"}, "dropCount": 3, "activeTargetOnFinished": "Sprout"}}]},
+            {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Seed"}, "dropCount": 3, "activeTargetOnFinished": "Sprout"}}, "WrongGift"]},
         {"name": "Altar", "at": [3, 0], "parts": ["engine.BoxCollider",
             {"Flow_OnDropItems": {"itemInfos": [{"collectionId": "Torch"}, {"collectionId": "Bucket"}]}}]},
         {"name": "Pear", "active": false},
@@ -43,6 +43,8 @@ struct Shrine : testing::Test {
 
 TEST_F(Shrine, WantsThreeSeeds) {
     EXPECT_FALSE(stage.Get<engine::Collider>("Gate").Enabled());
+    int refused = 0;
+    stage.Get<WrongGift>("Earth").eventOnOffer.Add({}, [&] { refused++; });
     for (int i = 0; i < 3; i++) Give("Seed");
     Use("Rake", 0);
     EXPECT_EQ(Owned("Seed"), 3);
@@ -51,6 +53,7 @@ TEST_F(Shrine, WantsThreeSeeds) {
         Use("Seed", 0);
         EXPECT_EQ(Owned("Seed"), left);
     }
+    EXPECT_EQ(refused, 1);
     EXPECT_TRUE(stage["Sprout"].Active());
     EXPECT_FALSE(stage.Get<engine::Collider>("Earth").Enabled());
     EXPECT_TRUE(stage.Get<engine::Collider>("Gate").Enabled());

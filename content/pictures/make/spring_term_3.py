@@ -27,8 +27,22 @@ def closed_eyes(p, side): p.line([(side * 24 - 11, -6), (side * 24, 1), (side * 
 def happy_eyes(p, side): p.line([(side * 24 - 11, -1), (side * 24, -10), (side * 24 + 11, -1)], INK, 3.6)
 
 
+def one_eye(p, side): (open_eyes if side < 0 else closed_eyes)(p, side)
+
+
 def tight_eyes(p, side):
     p.line([(side * 24 - side * 11, -10), (side * 24, -5), (side * 24 - side * 11, 0)], INK, 3.2)
+
+
+def stern_eyes(p, side):
+    open_eyes(p, side)
+    p.flat(cut([(side * x, y, 1) for x, y in ((38, -21), (10, -21), (10, -5), (38, -13))]), FUR)
+    p.line([(side * 38, -13), (side * 11, -5)], INK, 3.6)
+
+
+def wide_eyes(p, side):
+    p.flat(disc(side * 25, -7, 16, 17), INK).flat(disc(side * 25, -7, 13.6, 14.6), '#fff6d8')
+    p.flat(disc(side * 25, -7, 4), INK)
 
 
 def head(name, eyes, mouth='smile'):
@@ -48,9 +62,14 @@ def head(name, eyes, mouth='smile'):
     if mouth == 'yawn':
         p.paper(cut('-20,18 0,12 20,18 19,40 0,54 -19,40'), '#8e4a4c', 0, 1.4).flat(disc(0, 43, 12, 8), '#ec8f87')
         for side in (-1, 1): p.flat(cut([(side * 8, 17, 1), (side * 15, 18, 1), (side * 11, 28, 1)]), '#fffdf6')
+    if mouth == 'full':
+        for side in (-1, 1): p.paper(disc(side * 43, 24, 24, 20), light(FUR, .5), 2, 1.8).flat(disc(side * 47, 22, 11, 7), '#f6b9a8', .7)
     for side in (-1, 1): p.paper(disc(side * 12, 17, 15, 12), light(FUR, .7), 1.5, 1.6)
     p.paper(cut('-9,4 9,4 6,11 0,14 -6,11'), '#e58a80', 1, 1)
-    if mouth == 'smile': p.line([(-14, 25), (-8, 29), (0, 24), (8, 29), (14, 25)], INK, 2.8)
+    lips = {'smile': [(-14, 25), (-8, 29), (0, 24), (8, 29), (14, 25)], 'pout': [(-15, 36), (-8, 30), (0, 29), (8, 30), (15, 36)],
+            'full': [(-8, 27), (0, 24), (8, 27)]}
+    if mouth in lips: p.line(lips[mouth], INK, 2.8)
+    if mouth == 'oh': p.flat(disc(0, 31, 8, 9.5), INK).flat(disc(0, 32, 5.6, 7), '#8e4a4c')
     for side in (-1, 1):
         for y in (14, 20): p.line([(side * 20, y), (side * 46, y + (y - 18) * 1.3)], '#ffffff', 2, .9)
     return p.save(f'spring/tiger-{name}', joint=(0, 44))
@@ -86,6 +105,9 @@ def tiger():
     p.flat(cut('62,-78 80,-98 97,-84 96,-66 80,-74'), STRIPE).save('spring/tiger-tail', joint=(4, 2))
 
     head('sleeps', closed_eyes), head('looks', open_eyes), head('purrs', happy_eyes), head('yawns', tight_eyes, 'yawn')
+    head('squints', one_eye), head('starts', wide_eyes, 'oh'), head('pouts', closed_eyes, 'pout'), head('sulks', stern_eyes, 'pout'), head('munches', happy_eyes, 'full')
+    p = Picture().flat(disc(0, 0, 25), '#8fc7d8', .75).flat(disc(0, 0, 22.5), '#dff4f7', .8)
+    p.flat(disc(-8, -9, 6, 4.5), '#ffffff').flat(disc(9, 10, 3), '#ffffff', .8).save('spring/tiger-nose-bubble', joint=(20, -13))
 
 
 def blossom(p, x, y, r, petals, tone, heart, width=.8):
