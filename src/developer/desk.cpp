@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "front_end/open_scene.h"
 #include "progress/save_coordinator.h"
+#include "tool_core/platform.h"
 #include "tool_core/tools.h"
 #include "tool_core/ui_extensions.h"
 
@@ -21,17 +22,29 @@ public:
     DESCRIBE(DeskGate, (Component), (desk, Open))
 };
 
-/// Its drawers: one is open at a time, or none.
+/// Its drawers: one is open at a time, or none. For fingers all of it is larger, as far as the strip of buttons has
+/// room.
 class Desk : public Component {
 public:
+    Ref<Object> strip;
     std::vector<Ref<Object>> drawers;
+    void OnFirstFrame() override {
+        if (!QvTool::PlatformBaseMono::IsMobiles()) return;
+        auto widthOf = [](const Object& one) { return one.Get<engine::UIRect>()->Size().x; };
+        float larger = std::min(1.6f, widthOf(object()) / (strip->LocalPosition().x + widthOf(*strip)));
+        for (auto& part : QvTool::AppInfomation::instance()->goParent->ChildList())
+            part->SetLocalScale({larger, larger, 1});
+    }
     void Pull(Ref<Object> drawer) {
         bool opens = !drawer->Active();
         QvTool::QvExtension::SetActive(drawers, false);
         drawer->SetActive(opens);
     }
-    void ToRooms() { OpenScene("Start"); }
-    DESCRIBE(Desk, (Component), (drawers, Pull, ToRooms))
+    void ToRooms() {
+        QvTool::QvExtension::SetActive(drawers, false);  // so that the list is seen whole
+        OpenScene("Start");
+    }
+    DESCRIBE(Desk, (Component), (strip, drawers, Pull, ToRooms))
 };
 
 REGISTER(Developer::DeskGate)

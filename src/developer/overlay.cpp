@@ -4,6 +4,7 @@
 
 #include "engine/application/application.h"
 #include "engine/data/log_events.h"
+#include "engine/input/actions.h"
 #include "engine/names/register.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen_size.h"
@@ -21,6 +22,10 @@ void AppInfomation::OnDestroy() { UIMainPanel::DebugKey = false; }
 
 void AppInfomation::OnFirstFrame() {
     engine::logged.Add(*this, [this](const engine::LogEntry& entry) { LogEvent(entry); });
+    engine::takesPress.Add(*this, [this](const engine::Control& control, bool& taken) {
+        auto isIt = [&](const engine::Control& key) { return &key == &control; };
+        taken |= Input::GetKey(enterKey) && std::ranges::any_of(engine::devices.keyboard.keys, isIt);
+    });
     if (txtLog) txtLog->text = "";
 }
 

@@ -8,7 +8,7 @@
 namespace QvTool {
 
 /// Lies over the whole game and tells how it is: screen, pace, scenes, and what the log says, all of it since it was
-/// opened. Keys work together with `enterKey`.
+/// opened. Keys work together with `enterKey`; the game hears none of them meanwhile.
 class AppInfomation : public Singleton<AppInfomation> {
 public:
     enum class LogType { Normal, Warning, Error };

@@ -30,6 +30,22 @@ TEST(Demos, CountAndChangeTheTimeScale) {
     engine::now.timeScale = 1;
 }
 
+TEST(Demos, StandWithinTheAreaOfTheirObject) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+                      {"name": "Bench", "parts": ["engine.UIRect", "QvTool.Demo_QvTime"]}]},
+                    {"name": "Words", "parts": ["QvTool.Demo_EnumTools"]}])");
+    auto saysBoots = [](const Object& within) {
+        return std::ranges::any_of(within.GetAllBelow<engine::Text>(),
+                                   [](auto& text) { return text->text == "boots"; });
+    };
+    stage.Step();
+    EXPECT_NE(stage["Bench"].GetBelow<engine::Text>(), nullptr);
+    EXPECT_TRUE(saysBoots(stage["Tool controls"]));
+    engine::world.Destroy(stage["Bench"]);
+    stage.Step(0.25f, 2);
+    EXPECT_TRUE(saysBoots(stage["Tool controls"]));
+}
+
 TEST(Demos, ShowWhatEnumerationsCallThemselves) {
     Stage stage(R"([{"name": "Demo", "parts": ["QvTool.Demo_EnumTools"]}])");
     stage.Step();

@@ -8,6 +8,7 @@
 #include "front_end/status_display.h"
 #include "scene_play/scene_camera.h"
 #include "tests/stage.h"
+#include "tool_core/enable_variable.h"
 #include "tool_core/marks.h"
 #include "tool_core/tools.h"
 
@@ -70,6 +71,15 @@ TEST_F(Desk, ChangesThePaceAndHides) {
     EXPECT_EQ(now.timeScale, 0);
     Press("g", "leftCtrl");
     EXPECT_FALSE(stage["Desk top"].Active());
+}
+
+TEST_F(Desk, FoldsAwayWithoutKeys) {
+    for (bool isThere : {false, true}) {
+        stage.Click(stage["Desk frame rate"]);
+        EXPECT_EQ(stage["Desk strip"].Active(), isThere);
+        EXPECT_EQ(stage["Desk lines of state"].Active(), isThere);
+        EXPECT_FALSE(stage["Desk log"].Active());
+    }
 }
 
 /// Thirty frames until the first half second is over, the first one included.
@@ -136,4 +146,12 @@ TEST(Marks, HoldWhatTheyAreMadeFrom) {
     EXPECT_EQ(two.showNames, (std::vector<std::string>{"open it", "close it"}));
     EXPECT_EQ(two.buttonWidth, 180);
     EXPECT_EQ(QvTool::BoxAttribute(8).m_Bottom, 8);
+}
+
+TEST(Marks, ASettingCountsOnceItIsSwitchedOn) {
+    QvTool::EnableVariable<float> pace = 1;
+    EXPECT_FALSE(pace.CanSetToValue(2));
+    pace.enable = true;
+    EXPECT_TRUE(pace.CanSetToValue(2));
+    EXPECT_FALSE(pace.CanSetToValue(1));
 }

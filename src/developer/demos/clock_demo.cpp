@@ -6,7 +6,7 @@ using engine::ToolControls;
 
 namespace QvTool {
 
-/// For developers: plays with the engine's time scale and lets a countdown run.
+/// For developers: plays with the engine's time scale and lets a countdown run. It needs 320 by 190 units.
 class Demo_QvTime : public Component {
 public:
     float timeScale = 1, curTime = 0, sumTime = 1;
@@ -14,6 +14,7 @@ public:
 
     void OnUpdate() override {
         engine::now.timeScale = timeScale;
+        ToolControls::Within here(object());
         ToolControls::Label({10, 10, 300, 30}, fmt::format("Time Scale is {}", timeScale));
         timeScale = ToolControls::ScrollBar({10, 45, 300, 30}, timeScale, 0.2f, 0, 5);
         sumTime = ToolControls::ScrollBar({10, 80, 300, 30}, sumTime, 0.2f, 1, 20);

@@ -11,6 +11,8 @@ namespace engine {
 /// Keeps the controls, in the order in which they are asked for.
 class ToolCanvas : public Component {
 public:
+    Ref<Object> home;  ///< Where the next ones stand; none: here.
+
     static ToolCanvas& Get() {
         if (auto present = world.Find<ToolCanvas>()) return *present;
         auto& home = world.NewObject("Tool controls");
@@ -30,6 +32,7 @@ public:
             object = Make();
             wire(*object->GetOrAdd<Control>());
         }
+        object->SetParent(home ? home.Get() : &this->object(), false);
         object->SetActive(true);
         auto place = object->Get<UIRect>();
         place->SetSize(area.Size());
@@ -74,6 +77,11 @@ private:
     Ref<Object> touched;  // by the player, in this frame
     DESCRIBE(ToolCanvas, (Component), ())
 };
+
+ToolControls::Within::Within(Object& area) {
+    if (area.Get<UIRect>()) ToolCanvas::Get().home = area;
+}
+ToolControls::Within::~Within() { ToolCanvas::Get().home = {}; }
 
 static Text& Words(const Component& control) { return *control.object().GetBelow<Text>(); }
 

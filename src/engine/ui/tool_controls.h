@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/maths/vector.h"
+#include "engine/object/object.h"
 
 namespace engine {
 
@@ -9,6 +9,13 @@ namespace engine {
 /// nobody asks for vanish. Areas are in canvas units, from the window's upper left corner.
 ///     if (ToolControls::Button({10, 10, 200, 40}, "Add")) count++;
 struct ToolControls {
+    /// As long as it lives, they stand in an object's area instead, if it has one:
+    ///     ToolControls::Within here(object());
+    class Within {
+    public:
+        explicit Within(Object&);
+        ~Within();
+    };
     static void Label(const Rect& area, const std::string& text);
     static bool Button(const Rect& area, const std::string& text);            ///< Whether it was clicked in this frame.
     static std::string TextField(const Rect& area, const std::string& text);  ///< What stands there now.
