@@ -120,10 +120,17 @@ void UIItemCtrl::AddToSlot(ModelCollection* model) {
     if (!slot) return;
     slot->Refresh(model, UIItem::RefreshType::Add);
     ListShown();
-    Start([this]() -> Routine {
+    Start([this, slot]() -> Routine {
         co_await RealSeconds(0.15f);
         RefreshScorll();
+        BringIntoSight(IndexOf(slot));
     });
+}
+
+/// What comes is seen to come, unless the player holds something: turning the page would take it out of his hand.
+void UIItemCtrl::BringIntoSight(int index) {
+    if (index < 0 || mCurPickup || curDragRes) return;
+    IsKeyboard() ? OnTab(index / CountInTab) : DoScorllItem(index);
 }
 
 /// Somebody may have used an item up before its slot came: only what shows counts.

@@ -172,6 +172,7 @@ private:
     void OnRecove(const std::string& id);
     void LetGo(bool barStays = true);
     void ReplayCollect();
+    void BringIntoSight(int index);
     Routine FlyToSlot(ModelCollection*);
     engine::RoutineNumber flight = 0;
     Ref<Component> way;  // the second half of it
