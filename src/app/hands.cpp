@@ -118,10 +118,12 @@ void Hands::Plug(const std::string& family) {
     ReportGamepad(families.at(family));
 }
 
-void Hands::Stick(Vec2 to) {
-    if (!devices.gamepad.present) Plug("XBox");
-    Report(devices.gamepad.leftStick, to);
+static void Push(Stick& stick, Vec2 to) {
+    if (!devices.gamepad.present) Hands::Plug("XBox");
+    Report(stick, to);
 }
+void Hands::LeftStick(Vec2 to) { Push(devices.gamepad.leftStick, to); }
+void Hands::RightStick(Vec2 to) { Push(devices.gamepad.rightStick, to); }
 
 Routine Hands::Press(std::string device, std::vector<std::string> controls, Grip grip) {
     if (device == "<Gamepad>/" && !devices.gamepad.present) {

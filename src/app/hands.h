@@ -26,6 +26,7 @@ struct Hands {
     /// Controls of "<Keyboard>/", "<Mouse>/" or "<Gamepad>/", all at once. Two numbers follow the name of a stick.
     static engine::Routine Press(std::string device, std::vector<std::string> controls, Grip);
     static void Plug(const std::string& family);  ///< Another gamepad: "XBox", "PlayStation", "Switch".
-    static void Stick(engine::Vec2);              ///< The gamepad's left one; it stays so.
+    static void LeftStick(engine::Vec2);          ///< Of the gamepad; it stays so.
+    static void RightStick(engine::Vec2);
     static void Release();                        ///< Everything that is held.
 };

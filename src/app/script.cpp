@@ -16,6 +16,7 @@
 #include "engine/ui/canvas.h"
 #include "front_end/scene_loader.h"
 #include "input/cursor.h"
+#include "input/gameplay_input.h"
 #include "tool_core/records/save_packs.h"
 
 using namespace engine;
@@ -144,14 +145,32 @@ static Routine Point(const Script::Line& line) {
     co_await Find(line.words, 1, places);
     Hands::Point(places[0]);
 }
+/// Leads the view with the gamepad's right stick, until a thing of the scene is well inside it or the land ends.
+static Routine LookAt(const std::string& name) {
+    Vec2 before;
+    int still = 0;  // frames
+    co_await WaitUntilNothing([&]() -> std::string {
+        auto place = PlaceOf(name);
+        bool isLed = GameInput::GamePlayInput::Controls() && GameInput::GamePlayInput::ActCamera().Enabled();
+        if (!place || !isLed || ObjectAt(name)->Get<UIRect>()) return {};
+        auto way = *place / screenSize - Vec2{0.5f, 0.5f};
+        bool isInside = std::abs(way.x) < 0.36f && std::abs(way.y) < 0.28f;
+        still = Distance(*place, std::exchange(before, *place)) < 1 ? still + 1 : 0;
+        bool rests = still > (isInside ? 2 : 20);
+        Hands::RightStick(isInside || rests ? Vec2{} : Normalised(way));
+        return rests ? "" : "the view isn't at " + name;
+    });
+}
+
 /// As players do: fast from afar, carefully at the end.
 static Routine Steer(const Script::Line& line) {
     std::vector<Vec2> places;
+    co_await LookAt(line.words[1]);
     co_await Find(line.words, 1, places);
     co_await WaitUntilNothing([&]() -> std::string {
-        auto way = places[0] - GameInput::CursorCtrl::GetCursorPos();
+        auto way = PlaceOf(line.words[1]).value_or(places[0]) - GameInput::CursorCtrl::GetCursorPos();
         bool isThere = Length(way) < 4;
-        Hands::Stick(isThere ? Vec2{} : Normalised(way) * std::clamp(Length(way) / 100, 0.2f, 1.0f));
+        Hands::LeftStick(isThere ? Vec2{} : Normalised(way) * std::clamp(Length(way) / 100, 0.2f, 1.0f));
         return isThere ? "" : "the cursor isn't at " + line.words[1];
     });
 }

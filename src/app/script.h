@@ -25,7 +25,7 @@
 ///     key enter                        two at once: key leftCtrl z
 ///     pad buttonSouth
 ///     pad leftStick 1 0.5              to the right and half up
-///     steer Farmer                     moves the cursor there with that stick
+///     steer Farmer                     leads the view to it, and then the cursor, with both sticks
 ///     plug PlayStation                 another gamepad from now on: XBox, PlayStation or Switch
 /// Each of them can last: "tap Farmer for 1.5". "hold key space" and "hold drag Radish Basket" don't let go, so that
 /// others can follow meanwhile, until:

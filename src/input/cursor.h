@@ -190,6 +190,7 @@ public:
     static void ShowHand();  ///< The cursor looks again as the hand does, after it has looked otherwise for a while.
     static bool CanCallPressUpEvent();
     static void DoPressUpEvent();
+    static bool CanBeMoved();  ///< By gamepad and arrow keys. Menus have no keys for it.
     static bool IsPressing();  ///< The confirm button holds something, or presses into the void.
 
     // How fast it is, while something is carried.

@@ -128,8 +128,7 @@ void CursorCtrl::Drag(Vec2 to) {
     engine::Tell(rayStartDragObj, &engine::DragHandler::HandleDrag, event);
 }
 
-/// Menus have no keys that move it.
-static bool CanBeMoved() { return GamePlayInput::Controls() && GamePlayInput::ActCursor().Enabled(); }
+bool CursorCtrl::CanBeMoved() { return GamePlayInput::Controls() && GamePlayInput::ActCursor().Enabled(); }
 
 /// Keys speak to the selected control, unless the cursor has moved since: then they press what lies under it. Where
 /// they can't move the cursor, the control has the press in any case.

@@ -8,6 +8,7 @@
 #include "engine/reset.h"
 #include "engine/ui/image.h"
 #include "engine/ui/selection.h"
+#include "input/cursor.h"
 #include "input/input_mode.h"
 #include "tool_core/animator_extensions.h"
 #include "tool_core/time/launchers.h"
@@ -149,10 +150,11 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
 /// Keys and gamepad need something to begin with, or to go on from.
 static bool NeedsSelection() { return GameInput::GameInputManager::IsGamePad() || engine::navigation.leads; }
 
-/// A window that names nothing itself begins with the button that closes it.
+/// A window that names nothing itself begins with the button that closes it. Where a cursor is led, the first press would
+/// close it instead of touching what lies under that.
 void UIPopupWindowCtrl::SelectSomething() {
     auto selected = Selection::Current();
-    if (!currentWindow() || !NeedsSelection() || (selected && engine::navigation.Reaches(*selected))) return;
+    if (!currentWindow() || !NeedsSelection() || GameInput::CursorCtrl::CanBeMoved() || (selected && engine::navigation.Reaches(*selected))) return;
     Selection::Select(btnClose && btnClose->ActiveInScene() ? btnClose : nullptr);
 }
 

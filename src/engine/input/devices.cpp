@@ -116,7 +116,7 @@ const struct {
     std::string_view path;
     std::vector<std::string_view> controls;
 } usages[] = {
-    {"*/{Submit}", {"<Keyboard>/enter", "<Gamepad>/{Submit}"}},
+    {"*/{Submit}", {"<Keyboard>/enter", "<Keyboard>/space", "<Gamepad>/{Submit}"}},
     {"*/{Cancel}", {"<Keyboard>/escape", "<Gamepad>/{Cancel}"}},
     {"*/{Back}", {"<Keyboard>/escape", "<Gamepad>/{Cancel}"}},
     {"<Gamepad>/{Submit}",

@@ -59,14 +59,20 @@ static bool KeysAreUsed() {
            pad.leftStick.value != Vec2{} || pad.rightStick.value != Vec2{};
 }
 
+/// A blank in a text doesn't end it.
+static bool IsAsked() {
+    auto& submit = navigation.submit;
+    bool isBlank = InputField::Listening() && devices.keyboard["space"].held;
+    return submit && submit->PerformedNow() && withheldIn != now.frame && !isBlank;
+}
+
 void StepNavigation() {
     if (KeysAreUsed()) navigation.leads = true;
     if (!navigation.enabled) return;
     StepMove();
     PointerEvent event;
     auto selected = Selection::Current();
-    bool isAsked = navigation.submit && navigation.submit->PerformedNow() && withheldIn != now.frame;
-    if (isAsked && selected && navigation.Reaches(*selected)) Tell(selected, &SubmitHandler::HandleSubmit, event);
+    if (IsAsked() && selected && navigation.Reaches(*selected)) Tell(selected, &SubmitHandler::HandleSubmit, event);
 }
 
 void WithholdSubmit() { withheldIn = now.frame; }
