@@ -32,9 +32,9 @@ struct Loading : SceneLoad {
     /// On the worker. A damaged file leaves no root.
     void Read() {
         auto file = ReadJson(PathOf(name));
-        std::set<std::string> sprites, templates;
-        if (file) FindSprites(*file, sprites, templates);
-        pictures = std::make_unique<PicturesAhead>(sprites);
+        std::set<std::string> names;
+        if (file) FindNames(*file, names);
+        pictures = std::make_unique<PicturesAhead>(names);
         root = std::move(file);
     }
     void Build() {
@@ -58,15 +58,17 @@ struct Loading : SceneLoad {
     }
 
 private:
-    /// Also in the templates that its objects start from.
-    static void FindSprites(const Json& json, std::set<std::string>& found, std::set<std::string>& templates) {
-        if (!json.is_structured()) return;
-        for (auto& [key, value] : json.items()) {
-            auto text = value.is_string() ? value.get<std::string>() : "";
-            if (key == "sprite" && !text.empty()) found.insert(text);
-            if (key == "from" && TemplateExists(text) && templates.insert(TemplatePath(text)).second)
-                if (auto file = ReadJson(TemplatePath(text))) FindSprites(*file, found, templates);
-            FindSprites(value, found, templates);
+    /// All that a file names and what stands in the files that it names: templates, assets, other parts of the scene.
+    static void FindNames(const Json& json, std::set<std::string>& found) {
+        std::error_code none;  // a long text is no name
+        for (auto& value : json) {
+            if (value.is_structured()) FindNames(value, found);
+            if (!value.is_string()) continue;
+            auto& text = value.get_ref<const std::string&>();
+            if (text.find('/') == text.npos || !found.insert(text).second) continue;
+            for (auto& path : {TemplatePath(text), text + ".asset.json", text + ".scene.json"})
+                if (std::filesystem::is_regular_file(contentFolder / path, none) && found.insert(path).second)
+                    if (auto file = ReadJson(path)) FindNames(*file, found);
         }
     }
     static void DestroyOthers(Scene& kept) {

@@ -88,7 +88,7 @@ static std::pair<Vec2, int> SmearOf(const MotionBlur& motion, Vec2 cameraMove) {
     return {smear * std::min(1.0f, motion.clamp / length), samples[int(motion.quality.value)]};
 }
 
-/// The eight curves as two rows of pixels.
+/// The eight curves as two rows of pixels, and from them the table of all colours.
 void EffectPasses::Grade(const ColourCurves& grading) {
     constexpr int count = ColourCurves::samples;
     std::array<float, count * 8> pixels;
@@ -96,11 +96,12 @@ void EffectPasses::Grade(const ColourCurves& grading) {
     for (int curve = 0; curve < 8; curve++)
         for (int i = 0; i < count; i++)
             pixels[(curve / 4 * count + i) * 4 + curve % 4] = all[curve]->value.Evaluate(float(i) / (count - 1));
-    glActiveTexture(GL_TEXTURE2);
     curves.Fit({count, 2});
     glBindTexture(GL_TEXTURE_2D, curves.texture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, count, 2, GL_RGBA, GL_FLOAT, pixels.data());
-    glActiveTexture(GL_TEXTURE0);
+    grades.Fit({1024, 32});
+    glUseProgram(grade.id);
+    Pass(grade, curves, grades);
 }
 
 void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, const Picture& into) {
@@ -121,7 +122,9 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
                                   {"GROWS", into.size.y > picture.size.y * 1.5f}});
     glUseProgram(finish.id);
     glUniform1i(finish["glow"], 1);
-    glUniform1i(finish["curves"], 2);
+    glUniform1i(finish["grades"], 2);
+    glActiveTexture(GL_TEXTURE2);
+    glBindTexture(GL_TEXTURE_2D, grades.texture);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, glow[0].texture);
     glActiveTexture(GL_TEXTURE0);

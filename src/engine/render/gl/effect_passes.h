@@ -30,9 +30,9 @@ private:
     void Glow(const Picture& from, float threshold);
 
     static constexpr int glowSizes = 3;  // each a quarter of the one before
-    Buffer halves[2], blurred[2], glow[glowSizes], curves;
+    Buffer halves[2], blurred[2], glow[glowSizes], curves, grades;
     Program smaller{shader::wholeVertex, shader::smallerFragment}, larger{shader::wholeVertex, shader::largerFragment},
-        blur{shader::wholeVertex, shader::blurFragment};
+        blur{shader::wholeVertex, shader::blurFragment}, grade{shader::wholeVertex, shader::gradeFragment};
     Variants finishes{shader::wholeVertex, shader::finishFragment};
 };
 

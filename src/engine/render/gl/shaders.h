@@ -137,25 +137,12 @@ void main() {
 }
 )";
 
-/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. MOVED: pixels don't stay where
-/// they are. GROWS: a small picture gets soft steps in place of the card's slanted ones.
-inline constexpr const char* finishFragment = R"(
+/// What the colour curves make of every colour, on 32 squares side by side: red to the right, green up, blue from square
+/// to square. So few pixels cost little, while the curves at each pixel of the window would cost more than the scene.
+inline constexpr const char* gradeFragment = R"(#version 300 es
 precision highp float;
-in vec2 place;
-uniform sampler2D picture, glow, curves;
-uniform vec2 pixel, smear, lens;  // lens: intensity, scale
-uniform int samples;
-uniform float glowStrength;
-uniform mat3 percent;
-uniform vec3 corners;
-uniform vec4 vignette;  // centre, intensity, smoothness
+uniform sampler2D curves;
 out vec4 result;
-
-/// Where the lens lets one see, without leaving the picture.
-vec2 Bent(vec2 at) {
-    vec2 off = (at - 0.5) / lens.y;
-    return 0.5 + off * (1.0 + lens.x * dot(off, off)) / (1.0 + max(lens.x, 0.0) * 0.5);
-}
 
 /// Two rows: master, red, green, blue; then turns by hue, strengths by hue, strength and brightness.
 float Curve(int which, float value) {
@@ -163,7 +150,6 @@ float Curve(int which, float value) {
 }
 
 vec3 Graded(vec3 c) {
-    c = clamp(c, 0.0, 1.0);
     float high = max(c.r, max(c.g, c.b)), range = high - min(c.r, min(c.g, c.b)), hue = 0.0;
     if (range > 0.0) {
         if (high == c.r) hue = (c.g - c.b) / range;
@@ -178,6 +164,39 @@ vec3 Graded(vec3 c) {
     c = high * mix(vec3(1.0), pure, clamp(strength * stronger, 0.0, 1.0));
     c = vec3(Curve(0, c.r), Curve(0, c.g), Curve(0, c.b));
     return vec3(Curve(1, c.r), Curve(2, c.g), Curve(3, c.b));
+}
+
+void main() {
+    vec2 at = floor(gl_FragCoord.xy);
+    result = vec4(Graded(vec3(mod(at.x, 32.0), at.y, floor(at.x / 32.0)) / 31.0), 1.0);
+}
+)";
+
+/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. MOVED: pixels don't stay where
+/// they are. GROWS: a small picture gets soft steps in place of the card's slanted ones.
+inline constexpr const char* finishFragment = R"(
+precision highp float;
+in vec2 place;
+uniform sampler2D picture, glow, grades;
+uniform vec2 pixel, smear, lens;  // lens: intensity, scale
+uniform int samples;
+uniform float glowStrength;
+uniform mat3 percent;
+uniform vec3 corners;
+uniform vec4 vignette;  // centre, intensity, smoothness
+out vec4 result;
+
+/// Where the lens lets one see, without leaving the picture.
+vec2 Bent(vec2 at) {
+    vec2 off = (at - 0.5) / lens.y;
+    return 0.5 + off * (1.0 + lens.x * dot(off, off)) / (1.0 + max(lens.x, 0.0) * 0.5);
+}
+
+vec3 Graded(vec3 c) {
+    c = clamp(c, 0.0, 1.0) * 31.0;
+    float square = min(floor(c.b), 30.0);
+    vec2 at = (vec2(square * 32.0 + c.r, c.g) + 0.5) / vec2(1024.0, 32.0), next = vec2(1.0 / 32.0, 0.0);
+    return mix(texture(grades, at).rgb, texture(grades, at + next).rgb, c.b - square);
 }
 
 vec3 Seen(vec2 at) {
