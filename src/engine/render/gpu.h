@@ -28,7 +28,8 @@ public:
 
     /// All that follows is drawn into this texture; 0: into the window.
     virtual void Begin(TextureId /*target*/, int /*width*/, int /*height*/, const Colour* /*clear*/) {}
-    /// Draws a list. With a light buffer, its colours are multiplied by the light at their place.
+    /// Draws a list. With a light buffer, it is made ready for that light to fall on all of it afterwards: what shines
+    /// by itself is divided by the light at its place.
     virtual void Draw(const DrawList& list, const View&, TextureId /*light*/ = 0) { calls += int(list.batches.size()); }
     /// From one texture into the present target, through all effects that are on. The camera's move since the last
     /// frame is in parts of the picture.

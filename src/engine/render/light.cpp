@@ -61,8 +61,8 @@ static void Paint(const Light& light, DrawList& list) {
     }
 }
 
-TextureId DrawLights(const Camera& camera) {
-    if (lights.empty()) return 0;
+Lighting DrawLights(const Camera& camera) {
+    if (lights.empty()) return {};
     Colour everywhere{0, 0, 0, 1};
     bool isDay = true;
     static DrawList list;
@@ -77,11 +77,12 @@ TextureId DrawLights(const Camera& camera) {
         everywhere = {everywhere.r + more.r, everywhere.g + more.g, everywhere.b + more.b};
     }
     if (isDay) everywhere = {};
-    if (everywhere == Colour{} && list.batches.empty()) return 0;
+    if (everywhere == Colour{} && list.batches.empty()) return {};
+    for (auto* part : {&everywhere.r, &everywhere.g, &everywhere.b}) *part = std::max(*part, 1 / 256.0f);
     if (!buffer) buffer = std::make_unique<Texture>(480, 270, Gpu::Pixels::HalfFloat);
     gpu->Begin(buffer->id, buffer->width, buffer->height, &everywhere);
     gpu->Draw(list, camera.GetView());
-    return buffer->id;
+    return {buffer->id, everywhere};
 }
 
 REGISTER(engine::Light)

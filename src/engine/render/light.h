@@ -24,7 +24,11 @@ public:
     DESCRIBE(Light, (Component), (kind, colour, intensity, innerRadius, outerRadius))
 };
 
-/// All lights as that camera sees them, for Gpu::Draw; 0 where they change nothing. Changes the target.
-TextureId DrawLights(const Camera&);
+/// All lights as a camera sees them.
+struct Lighting {
+    TextureId buffer = 0;           ///< For Gpu::Draw; 0 where they change nothing.
+    Colour everywhere{1, 1, 1, 1};  ///< What the global ones give. Never quite black: one can divide by it.
+};
+Lighting DrawLights(const Camera&);  ///< Changes the target.
 
 }  // namespace engine

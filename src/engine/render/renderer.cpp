@@ -47,17 +47,38 @@ static void PaintScene(const Camera& camera, DrawList& list) {
 
 static DrawList list;  // keeps its memory from frame to frame
 
-/// Fills the list. Returns the light that lies on it.
-static TextureId PaintLit(const Camera& camera) {
+/// Fills the list. Returns the light that falls on it.
+static Lighting PaintLit(const Camera& camera) {
     list.Clear();
     PaintScene(camera, list);
     return DrawLights(camera);
 }
 
+/// Over the whole target.
+static void DrawSheet(TextureId picture, Blend blend) {
+    static DrawList sheet;
+    sheet.Clear();
+    sheet.Add(picture, {Quad::Corners({-1, -1, 2, 2}), Quad::Corners({0, 0, 1, 1})}, {}, blend);
+    gpu->Draw(sheet, {});
+}
+
+/// Draws the list. The light falls on the finished picture: once, and not on each of its many layers.
+static void DrawLit(const Camera& camera, const Lighting& light, const Texture& into) {
+    auto [r, g, b, a] = camera.clearColour;  // as it is, whatever the light
+    Colour clear{r / light.everywhere.r, g / light.everywhere.g, b / light.everywhere.b, a};
+    gpu->Begin(into.id, into.width, into.height, &clear);
+    gpu->Draw(list, camera.GetView(), light.buffer);
+    if (light.buffer) DrawSheet(light.buffer, Blend::Multiply);
+}
+
 void DrawCamera(const Camera& camera, const Texture& into) {
     auto light = PaintLit(camera);
-    gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
-    gpu->Draw(list, camera.GetView(), light);
+    if (!light.buffer) return DrawLit(camera, light, into);
+    Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // before the light falls, colours exceed white
+    DrawLit(camera, light, bright);
+    static const Colour nothing{0, 0, 0, 0};
+    gpu->Begin(into.id, into.width, into.height, &nothing);
+    DrawSheet(bright.id, Blend::Add);
 }
 
 /// Mere paper is never brighter than white.
@@ -77,7 +98,7 @@ static void DrawScene(const Camera& camera) {
     auto effects = camera.postProcessing ? BlendVolumes(eye.xy()) : PostProcessing{};
 
     auto light = PaintLit(camera);
-    bool exceedsWhite = light || std::ranges::any_of(list.batches, Shines);
+    bool exceedsWhite = light.buffer || std::ranges::any_of(list.batches, Shines);
     if (!exceedsWhite && effects.bloom.threshold >= 1) effects.bloom = {};
     if (renderScale == 1 && !exceedsWhite && !effects.IsOn()) {
         auto [r, g, b, a] = camera.clearColour;
@@ -88,8 +109,7 @@ static void DrawScene(const Camera& camera) {
     int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
     if (!buffer || buffer->width != width || buffer->height != height)
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
-    gpu->Begin(buffer->id, width, height, &camera.clearColour);
-    gpu->Draw(list, camera.GetView(), light);
+    DrawLit(camera, light, *buffer);
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
     gpu->Process(buffer->id, width, height, effects, move);
 }

@@ -30,7 +30,7 @@ TEST(Lights, AddUpAndLeaveTheDayAlone) {
     for (auto& one : cases) {
         Stage stage(R"([{"name": "Camera", "parts": ["engine.Camera"]}, {"name": "Lamp", "parts": [)" + one.lights +
                     "]}]");
-        EXPECT_EQ(DrawLights(stage.Get<Camera>("Camera")) != 0, one.any) << one.lights;
+        EXPECT_EQ(DrawLights(stage.Get<Camera>("Camera")).buffer != 0, one.any) << one.lights;
         if (!one.any) continue;
         EXPECT_EQ(seen.everywhere, one.everywhere) << one.lights;
         EXPECT_EQ(seen.shapes > 0, one.shines) << one.lights;

@@ -88,8 +88,8 @@ public:
         const Program* program = nullptr;
         for (auto& batch : list.batches) {
             bool hasLook = batch.look != Look{};
-            bool isSmall = size.y < screenSize.y / 2 && batch.blend != Blend::Add;  // what shines has no fine lines
-            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", light != 0}, {"SMALL", isSmall}});
+            bool isSmall = size.y < screenSize.y / 2 && batch.blend == Blend::Normal;  // what shines has no fine lines
+            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", hasLook && light}, {"SMALL", isSmall}});
             if (std::exchange(program, &wanted) != &wanted) Use(wanted, view);
             if (hasLook) SetLook(wanted, batch.look);
             glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture : white);
@@ -138,7 +138,7 @@ private:
     static void SetBlend(Blend blend) {
         if (blend == Blend::Normal) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         if (blend == Blend::Add) glBlendFunc(GL_ONE, GL_ONE);
-        if (blend == Blend::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+        if (blend == Blend::Multiply) glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
     }
     void SetClip(const std::optional<Rect>& clip, const View& view) const {
         if (!clip) return glDisable(GL_SCISSOR_TEST);
