@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/maths/colour.h"
 #include "engine/object/component.h"
-#include "engine/render/draw_list.h"
+#include "engine/render/gpu.h"
 
 namespace engine {
 
@@ -24,11 +24,6 @@ public:
     DESCRIBE(Light, (Component), (kind, colour, intensity, innerRadius, outerRadius))
 };
 
-/// All lights as a camera sees them.
-struct Lighting {
-    TextureId buffer = 0;           ///< For Gpu::Draw; 0 where they change nothing.
-    Colour everywhere{1, 1, 1, 1};  ///< What the global ones give. Never quite black: one can divide by it.
-};
-Lighting DrawLights(const Camera&);  ///< Changes the target.
+Lighting DrawLights(const Camera&);  ///< All lights as that camera sees them. Changes the target.
 
 }  // namespace engine

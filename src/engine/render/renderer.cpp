@@ -62,19 +62,17 @@ static void DrawSheet(TextureId picture, Blend blend) {
     gpu->Draw(sheet, {});
 }
 
-/// Draws the list. The light falls on the finished picture: once, and not on each of its many layers.
+/// Draws the list and lets its lamps shine on it.
 static void DrawLit(const Camera& camera, const Lighting& light, const Texture& into) {
-    auto [r, g, b, a] = camera.clearColour;  // as it is, whatever the light
-    Colour clear{r / light.everywhere.r, g / light.everywhere.g, b / light.everywhere.b, a};
-    gpu->Begin(into.id, into.width, into.height, &clear);
-    gpu->Draw(list, camera.GetView(), light.buffer);
-    if (light.buffer) DrawSheet(light.buffer, Blend::Multiply);
+    gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
+    gpu->Draw(list, camera.GetView(), light);
+    if (light.lamps) DrawSheet(light.lamps, Blend::Multiply);
 }
 
 void DrawCamera(const Camera& camera, const Texture& into) {
     auto light = PaintLit(camera);
-    if (!light.buffer) return DrawLit(camera, light, into);
-    Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // before the light falls, colours exceed white
+    if (!light.lamps) return DrawLit(camera, light, into);
+    Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // before lamps shine on them, colours exceed white
     DrawLit(camera, light, bright);
     static const Colour nothing{0, 0, 0, 0};
     gpu->Begin(into.id, into.width, into.height, &nothing);
@@ -98,7 +96,7 @@ static void DrawScene(const Camera& camera) {
     auto effects = camera.postProcessing ? BlendVolumes(eye.xy()) : PostProcessing{};
 
     auto light = PaintLit(camera);
-    bool exceedsWhite = light.buffer || std::ranges::any_of(list.batches, Shines);
+    bool exceedsWhite = light != Lighting{} || std::ranges::any_of(list.batches, Shines);
     if (!exceedsWhite && effects.bloom.threshold >= 1) effects.bloom = {};
     if (renderScale == 1 && !exceedsWhite && !effects.IsOn()) {
         auto [r, g, b, a] = camera.clearColour;

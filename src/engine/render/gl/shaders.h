@@ -17,17 +17,17 @@ void main() {
 }
 )";
 
-/// LOOK: with a look of its own. LIT: the light buffer will fall on it. SMALL: in a small target, where each pixel covers many of
+/// LOOK: with a look of its own. LIT: lamps will brighten it. SMALL: in a small target, where each pixel covers many of
 /// the picture's; it takes the mean of them, or they would flicker.
 inline constexpr const char* spriteFragment = R"(
 precision mediump float;
 in highp vec2 place;
 in vec4 tint;
 uniform sampler2D picture;
-uniform highp sampler2D light;
+uniform highp sampler2D lamps;
 uniform highp vec2 target;  // its size
 uniform float grey, dissolved, lit;
-uniform highp vec3 emission;
+uniform highp vec3 everywhere, emission;
 out highp vec4 result;
 
 highp vec4 Seen(highp vec2 at) {
@@ -60,9 +60,11 @@ void main() {
     if (dissolved > 0.0) c *= smoothstep(dissolved * 1.1 - 0.1, dissolved * 1.1, Grain(place));
     highp vec3 unlit = vec3(1.0);
 #ifdef LIT
-    unlit /= texture(light, gl_FragCoord.xy / target).rgb;
+    unlit /= texture(lamps, gl_FragCoord.xy / target).rgb;
 #endif
-    c.rgb = c.rgb * mix(unlit, vec3(1.0), lit) + emission * unlit * c.a;
+    c.rgb = c.rgb * mix(unlit, everywhere, lit) + emission * unlit * c.a;
+#else
+    c.rgb *= everywhere;
 #endif
     result = c;
 }
