@@ -13,8 +13,8 @@ struct View {
     bool operator==(const View&) const = default;
 };
 
-/// What falls on a list. Lamps brighten the finished picture, once, and not each of its many layers: it is multiplied by
-/// their buffer afterwards.
+/// What falls on a list. Lamps brighten the finished picture, once, and not each of its many layers: it is multiplied
+/// by their buffer afterwards.
 struct Lighting {
     Colour everywhere{1, 1, 1, 1};
     TextureId lamps = 0;  ///< How much brighter they make each place; 0 without any.

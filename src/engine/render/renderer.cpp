@@ -62,7 +62,7 @@ static void DrawSheet(TextureId picture, Blend blend) {
     gpu->Draw(sheet, {});
 }
 
-/// Draws the list and lets its lamps shine on it.
+/// Draws the list and lets the lamps shine on it, also on the bare sky behind.
 static void DrawLit(const Camera& camera, const Lighting& light, const Texture& into) {
     gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
     gpu->Draw(list, camera.GetView(), light);
@@ -72,7 +72,7 @@ static void DrawLit(const Camera& camera, const Lighting& light, const Texture& 
 void DrawCamera(const Camera& camera, const Texture& into) {
     auto light = PaintLit(camera);
     if (!light.lamps) return DrawLit(camera, light, into);
-    Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // before lamps shine on them, colours exceed white
+    Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // what shines by itself exceeds white
     DrawLit(camera, light, bright);
     static const Colour nothing{0, 0, 0, 0};
     gpu->Begin(into.id, into.width, into.height, &nothing);
