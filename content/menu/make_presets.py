@@ -3,7 +3,7 @@ import json, pathlib, re, subprocess, tempfile
 
 root = pathlib.Path(__file__).parents[2]
 menu = root / "content/menu/terms.template.json"
-every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds"}
+every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds", "CameraPosX", "CameraPosY", "CameraZoom"}
 # The story is told; what a player may leave out is still there for him.
 still_to_do = ("S_Place_", "S_HenAndEgg", "S_YT", "SleepBug", "Shiitake", "StickyRiceBun")
 
