@@ -71,7 +71,8 @@ TEST(SceneLoader, NeedsNoMorePictureMemoryForTheNextVisitThanForTheFirst) {
         {"pictures/field-2.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="900"/>)"},
         {"pictures/field-3.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="900" height="1000"/>)"},
         {"scenes/Menu.scene.json", "[]"},
-        {"scenes/Village.scene.json", "[" + field + "1" + end + "," + field + "2" + end + "," + field + "3" + end + "]"}};
+        {"scenes/Village.scene.json",
+         "[" + field + "1" + end + "," + field + "2" + end + "," + field + "3" + end + "]"}};
     auto before = std::exchange(engine::gpu, std::make_unique<PictureMemory>());
     auto& memory = static_cast<PictureMemory&>(*engine::gpu);
     {
