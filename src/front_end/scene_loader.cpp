@@ -120,6 +120,7 @@ Routine LoadingManager::Load() {
     co_await EndOfFrame();
     co_await EndOfFrame();
     co_await LeaveOldScene();
+    engine::ReleaseUnusedAssets();  // a phone has no room for the pictures of two seasons
 
     // What delayed calls of the old scene still make belongs to no scene, and goes when the new one comes.
     auto between = Ref(world.NewScene("Between scenes"));
@@ -145,7 +146,6 @@ Routine LoadingManager::Load() {
     if (!async || async->Failed()) co_return SyncLoadScene("MainMenu", "");  // the way back is open
     isUncovering = true;
     PM_Extensions::SetState(fsmCtrl, "End", [this] { LoadingShowDone(); });
-    engine::ReleaseUnusedAssets();  // what only the old scene showed and played
 }
 
 Routine LoadingManager::LeaveOldScene() {

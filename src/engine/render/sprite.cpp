@@ -8,6 +8,7 @@
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
 #include "engine/names/register.h"
+#include "engine/render/picture_page.h"
 #include "engine/render/sprite_file.h"
 #include "engine/reset.h"
 
@@ -15,20 +16,20 @@ namespace engine {
 
 static std::atomic<float> density = 1;
 
-/// Packs pictures into shared pages. A page lives as long as one of its sprites.
+/// Packs pictures into shared pages.
 class Atlas {
 public:
-    static constexpr int pageSize = 2048, largest = 1024, frame = 4;
+    static constexpr int largest = 1024, frame = 4;
 
     void Place(Sprite& sprite, const Picture& picture) {
         sprite.opaque = picture.opaque;
         if (sprite.repeats || picture.width > largest || picture.height > largest) return PlaceAlone(sprite, picture);
         auto framed = Framed(picture);
-        auto [page, x, y] = Room(framed.width, framed.height);
-        gpu->Write(page->id, x, y, framed.width, framed.height, framed.rgba.data());
+        auto [page, room] = Room(framed.width, framed.height);
+        gpu->Write(page->id, int(room.x), int(room.y), framed.width, framed.height, framed.rgba.data());
         sprite.page = page;
-        constexpr float part = 1.0f / pageSize;
-        sprite.uv = {float(x + frame) * part, float(y + frame) * part, float(picture.width) * part,
+        constexpr float part = 1.0f / PicturePage::size;
+        sprite.uv = {(room.x + frame) * part, (room.y + frame) * part, float(picture.width) * part,
                      float(picture.height) * part};
     }
     std::shared_ptr<Sprite> Read(const std::string& path);
@@ -49,13 +50,6 @@ private:
         auto picture = PicturesAhead::Take(path, density);
         return picture ? picture : ReadPicture(path, density);
     }
-    struct Shelf {
-        int y, height, used;
-    };
-    struct Page {
-        std::weak_ptr<Texture> texture;
-        std::vector<Shelf> shelves;
-    };
 
     static void PlaceAlone(Sprite& sprite, const Picture& picture) {
         sprite.page = std::make_shared<Texture>(picture.width, picture.height, Gpu::Pixels::Colour, sprite.repeats);
@@ -77,31 +71,20 @@ private:
         return framed;
     }
 
-    std::tuple<std::shared_ptr<Texture>, int, int> Room(int width, int height) {
-        std::erase_if(pages, [](Page& page) { return page.texture.expired(); });
-        for (auto& page : pages)
-            if (auto place = RoomOn(page, width, height)) return {page.texture.lock(), place->first, place->second};
-        auto texture = std::make_shared<Texture>(pageSize, pageSize);
-        auto place = RoomOn(pages.emplace_back(Page{texture, {}}), width, height);
-        return {texture, place->first, place->second};
+    /// On the first page that has some. It is free again with the last user of the texture that comes with it.
+    std::pair<std::shared_ptr<Texture>, Rect> Room(int width, int height) {
+        std::erase_if(pages, [](auto& page) { return page.expired(); });
+        std::shared_ptr<PicturePage> page;
+        std::optional<Rect> room;
+        for (std::size_t i = 0; !room; i++) {
+            page = i < pages.size() ? pages[i].lock() : std::make_shared<PicturePage>();
+            if (i == pages.size()) pages.push_back(page);
+            room = page->Take(width, height);
+        }
+        return {{&page->texture, [page, room](Texture*) { page->GiveBack(*room); }}, *room};
     }
 
-    /// On the shelf that wastes the least height, else on a new one above the last.
-    static std::optional<std::pair<int, int>> RoomOn(Page& page, int width, int height) {
-        Shelf* best = nullptr;
-        for (auto& shelf : page.shelves) {
-            bool fits = shelf.height >= height && shelf.used + width <= pageSize && height * 4 >= shelf.height * 3;
-            if (fits && (!best || shelf.height < best->height)) best = &shelf;
-        }
-        if (!best) {
-            int top = page.shelves.empty() ? 0 : page.shelves.back().y + page.shelves.back().height;
-            if (top + height > pageSize) return {};
-            best = &page.shelves.emplace_back(Shelf{top, height, 0});
-        }
-        return std::pair(std::exchange(best->used, best->used + width), best->y);
-    }
-
-    std::vector<Page> pages;
+    std::vector<std::weak_ptr<PicturePage>> pages;
 };
 
 static Atlas atlas;
