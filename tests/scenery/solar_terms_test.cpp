@@ -99,11 +99,11 @@ TEST(Sapling, GrowsByGreenPower) {
     auto& tree = stage.Get<CountItem>("Young tree");
     auto& power = stage["Green light"];
     for (int watered = 0; watered < 3; watered++) {
-        tree.OnClick();
+        tree.OnCountAdd();
         EXPECT_EQ(Data().GetCount("Sapling3"), 0);
         stage.Get<CountItem>("Water").OnClick();
     }
-    for (int i = 0; i < 3; i++) tree.OnClick();
+    for (int i = 0; i < 3; i++) tree.OnCountAdd();
     EXPECT_EQ(Data().GetCount("Sapling3"), 3);
     EXPECT_TRUE(power.Active());
     power.Get<ClickTrigger>()->InternalClick();
