@@ -3,14 +3,17 @@ import json, pathlib, re, subprocess, tempfile
 
 root = pathlib.Path(__file__).parents[2]
 menu = root / "content/menu/terms.template.json"
-every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds"}
+every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds", "CameraPosX", "CameraPosY", "CameraZoom"}
+# The story is told; what a player may leave out is still there for him.
+still_to_do = ("S_Place_", "S_HenAndEgg", "S_YT", "SleepBug", "Shiitake", "StickyRiceBun")
 
 def play(script, folder):
     subprocess.run([root / "build/play/game", "--offscreen", "--data", folder, "--script", script], cwd=root, check=True,
                    stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
     record = re.search(r"^text\tCollectionData\t(.*)$", (folder / script.stem / "progress.txt").read_text(), re.M)
     left = {key: text for key, text in json.loads(record[1]).items() if text and key not in every_player_has_his_own}
-    left["DictMark"] = ",".join(mark for mark in left["DictMark"].split(",") if not mark.startswith("S_Place_"))
+    for key in "DictMark", "DictOwnedItems":
+        left[key] = ",".join(one for one in left[key].split(",") if not one.startswith(still_to_do))
     return json.dumps(left, ensure_ascii=False)
 
 with tempfile.TemporaryDirectory() as folder:

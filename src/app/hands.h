@@ -28,5 +28,5 @@ struct Hands {
     static void Plug(const std::string& family);  ///< Another gamepad: "XBox", "PlayStation", "Switch".
     static void LeftStick(engine::Vec2);          ///< Of the gamepad; it stays so.
     static void RightStick(engine::Vec2);
-    static void Release();                        ///< Everything that is held.
+    static void Release();  ///< Everything that is held.
 };

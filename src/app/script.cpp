@@ -3,7 +3,6 @@
 #include <iomanip>
 #include <sstream>
 
-#include "front_end/open_scene.h"
 #include "engine/application/application.h"
 #include "engine/data/files.h"
 #include "engine/data/log_events.h"
@@ -14,6 +13,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
+#include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"

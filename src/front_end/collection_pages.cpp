@@ -1,5 +1,7 @@
 #include "front_end/collection_pages.h"
 
+#include <boost/algorithm/string/replace.hpp>
+
 #include "animation/tween_starters.h"
 #include "content_tables/items.h"
 #include "content_tables/poems.h"
@@ -126,7 +128,9 @@ void UIIllustrationCtrl::FillTerm() {
 void UIIllustrationCtrl::FillSeason() {
     if (auto* words = StaticPoetrySeason::GetModelBySeason(FlowData::CurSeason)) {
         SetText(txtSolarTerm, words->TitleLocal());
-        SetText(commonPoetry, std::string(words->PoetryLocal1()));
+        std::string poem(words->PoetryLocal1());
+        if (QvSystem::StaticLanguage::IsJp()) boost::replace_all(poem, "\n", "　");  // its lines are short
+        SetText(commonPoetry, poem);
     }
     int next = 0;
     for (int group = 1; group <= LastPage(); group++) next = Fill(group, next);

@@ -60,6 +60,11 @@ void SObj_InstrPlaying::InitRealLevelConfigs() {
 
 // ---- a key and a note -----------------------------------------------------------------------------------------------
 
+/// A free lute keeps its keys while the player tries another language.
+void InstrPlayingItem::OnCreate() {
+    QvSystem::StaticLanguage::eventOnChange.Add(*this, [this] { SetText(txtName, data.LocalName()); });
+}
+
 void InstrPlayingItem::Init(const InstrPlayingData& ofKey) {
     data = ofKey;
     SetText(txtName, data.LocalName());

@@ -79,6 +79,7 @@ public:
     Ref<engine::Text> txtName, txtKey;
     Ref<engine::Image> imgPressEff;  ///< Shines, and fades, whenever it sounds.
 
+    void OnCreate() override;
     virtual void Init(const InstrPlayingData&);
     void OnClick();
     void Shine();

@@ -27,8 +27,10 @@ bool Flow_Behaviour::IsOver() const {
 }
 
 Routine Flow_Behaviour::DelayStart() {
-    if (IsOver()) co_await EndOfFrame();
-    else co_await Seconds(GlobalParams::GetFloat("flowStartDelay"));
+    if (IsOver())
+        co_await EndOfFrame();
+    else
+        co_await Seconds(GlobalParams::GetFloat("flowStartDelay"));
     Begin();
 }
 
@@ -54,7 +56,8 @@ void Flow_Behaviour::DoFlows() {
     if (IsFinishedFlow()) return CallFinishState();
     auto& step = behaviours[std::size_t(curBehaviourIndex)];
     SetHintId(step.hintId);  // first: the action itself may end the step
-    BeginStep(step, curBehaviourIndex, [this](ConditionInfo& info) { OnConditionFinished(info); }, IsLog());
+    BeginStep(
+        step, curBehaviourIndex, [this](ConditionInfo& info) { OnConditionFinished(info); }, IsLog());
 }
 
 void Flow_Behaviour::BeginStep(Behaviour& step, int index, ConditionInfo::DelOnFinished onFinished, bool isLog) {
@@ -134,9 +137,7 @@ bool Flow_Behaviour_Side::IsFinishSideMission() const {
     return !sideMissionId.empty() && Data().IsFinishedMission(sideMissionId);
 }
 
-bool Flow_Behaviour_Side::IsOver() const {
-    return Data().IsFailedMission(sideMissionId) || Flow_Behaviour::IsOver();
-}
+bool Flow_Behaviour_Side::IsOver() const { return Data().IsFailedMission(sideMissionId) || Flow_Behaviour::IsOver(); }
 
 void Flow_Behaviour_Side::DoStartFlows() {
     if (!sideMissionId.empty() && Data().IsFailedMission(sideMissionId)) {

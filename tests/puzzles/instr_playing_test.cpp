@@ -1,6 +1,7 @@
 #include "puzzles/instr_playing.h"
 
 #include "engine/ui/selection.h"
+#include "localisation/language.h"
 #include "tests/puzzles/levels.h"
 #include "tests/stage.h"
 
@@ -107,6 +108,14 @@ TEST_F(LuteRoom, ItsKeysOnlySound) {
     }
     EXPECT_TRUE(panel().inputState());
     EXPECT_EQ(engine::Selection::Current(), selected);
+}
+
+TEST_F(LuteRoom, AFreeLuteFollowsTheLanguage) {
+    Open("Free play");
+    auto& name = panel().itemPool.GetActiveList().front()->txtName->text;
+    EXPECT_EQ(name, "Do");
+    QvSystem::StaticLanguage::SetLanguage(QvSystem::LanguageType::Jp);
+    EXPECT_EQ(name, "ド");
 }
 
 TEST_F(LuteRoom, AGamepadChoosesTheRow) {

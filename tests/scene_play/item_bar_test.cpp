@@ -192,15 +192,14 @@ TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     EXPECT_EQ(play.bar.GetTotalTabCount(), 2);
     EXPECT_EQ(play.stage.Get<engine::UIRect>("Item strip").Size().x, 973.5f);
     auto& slots = play.stage["Item slots"];
-    float before = slots.Position().x;
-    play.Key("tab");
-    EXPECT_EQ(slots.Position().x, before - 906);
+    float second = slots.Position().x;  // there lies what was found last
     play.Key("2");
     EXPECT_EQ(play.Held(), "");
     play.Key("1");
     EXPECT_EQ(play.Held(), "Bucket");
     ItemManager::instance()->UseItem(ItemInfo("Bucket"), false);  // the page is empty now
     EXPECT_EQ(play.bar.CurTabIndex(), 0);
+    EXPECT_EQ(slots.Position().x, second + 906);
     play.ExpectEmptyHand();
 }
 
@@ -210,6 +209,9 @@ TEST(ItemBar, IsOneStripForFingersAndGamepads) {
     {
         Bar play(many, Platform::Phone);
         auto &left = play.stage["Items before"], &right = play.stage["Items behind"];
+        EXPECT_TRUE(left.Active() && !right.Active());  // the last found is in sight
+        play.Tap(left.Position().xy());
+        play.Wait(1);
         EXPECT_TRUE(right.Active() && !left.Active());
         auto finger = play.stage.Touch();
         auto from = play.At("Pear");

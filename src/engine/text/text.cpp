@@ -113,8 +113,9 @@ std::string_view Text::Beginning(std::string_view words, int length) {
 
 static bool IsWide(char32_t c) { return c >= 0x2E80; }  // Chinese and Japanese: a line may end behind any character
 static bool MayPart(char32_t before, char32_t next) {
-    static constexpr std::u32string_view closing = U"，。、；：？！）」』》〉】”’…—ー・,.;:?!)",
-                                         opening = U"（「『《〈【“‘(";
+    static constexpr std::u32string_view
+        closing = U"，。、；：？！）」』》〉】”’…—ー・々っゃゅょぁぃぅぇぉッャュョァィゥェォ,.;:?!)",
+        opening = U"（「『《〈【“‘(";
     return (before == ' ' || IsWide(next) || IsWide(before)) && closing.find(next) == closing.npos &&
            opening.find(before) == opening.npos;
 }

@@ -28,9 +28,8 @@ void Navigation::AddShade(Ref<Object> shade) {
     shades.push_back(shade);
 }
 bool Navigation::Reaches(const Object& object) const {
-    return std::ranges::none_of(shades, [&](auto& shade) {
-        return shade && shade->ActiveInScene() && Canvas::LiesBeneath(object, *shade);
-    });
+    return std::ranges::none_of(
+        shades, [&](auto& shade) { return shade && shade->ActiveInScene() && Canvas::LiesBeneath(object, *shade); });
 }
 
 /// Up, down, left or right; the stronger one of a diagonal.

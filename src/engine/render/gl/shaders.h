@@ -137,8 +137,9 @@ void main() {
 }
 )";
 
-/// What the colour curves make of every colour, on 32 squares side by side: red to the right, green up, blue from square
-/// to square. So few pixels cost little, while the curves at each pixel of the window would cost more than the scene.
+/// What the colour curves make of every colour, on 32 squares side by side: red to the right, green up, blue from
+/// square to square. So few pixels cost little, while the curves at each pixel of the window would cost more than the
+/// scene.
 inline constexpr const char* gradeFragment = R"(#version 300 es
 precision highp float;
 uniform sampler2D curves;
