@@ -117,11 +117,20 @@ std::optional<RayHit> CastRay(Vec2 from, Vec2 direction, float length, LayerMask
     return hit;
 }
 
-Rect BoxCollider::Area() const {
+Rect BoxCollider::Covered() const {
     if (size != Vec2{}) return {-size.x / 2, -size.y / 2, size.x, size.y};
     if (auto area = object().Get<UIRect>()) return area->Local();
     if (!picture) picture = object().Get<SpriteRenderer>();
     return picture && picture->sprite ? picture->LocalBounds() : Rect{-0.5f, -0.5f, 1, 1};
+}
+
+Rect BoxCollider::Area() const {
+    auto area = Covered();
+    if (least <= 0) return area;
+    auto missing = [&](float side, float scale) { return std::max(0.0f, least / std::max(scale, 0.01f) - side); };
+    auto scale = object().Scale();
+    float wider = missing(area.width, std::abs(scale.x)), higher = missing(area.height, std::abs(scale.y));
+    return {area.x - wider / 2, area.y - higher / 2, area.width + wider, area.height + higher};
 }
 
 std::vector<std::vector<Vec2>> BoxCollider::Paths() const {

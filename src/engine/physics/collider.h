@@ -32,13 +32,15 @@ class BoxCollider : public Collider {
 public:
     Vec2 size;
     float edgeRadius = 0;
+    float least = 0;  ///< No side is shorter in the scene, so that a finger finds even what is small.
     Rect Area() const;  ///< Around the offset.
     std::vector<std::vector<Vec2>> Paths() const override;
     float Radius() const override { return edgeRadius; }
 
 private:
+    Rect Covered() const;
     mutable Ref<SpriteRenderer> picture;
-    DESCRIBE(BoxCollider, (Collider), (size, edgeRadius))
+    DESCRIBE(BoxCollider, (Collider), (size, edgeRadius, least))
 };
 
 /// Any shape, also with holes and in several parts: {"paths": [[[0, 0], [1, 2], [2, 0]]]}

@@ -28,6 +28,11 @@ TEST(Colliders, ContainWhatTheirShapeCovers) {
     EXPECT_EQ(stage.Get<Collider>("Thing").Bounds(), (Rect{-4, -2, 8, 4}));
 }
 
+TEST(Colliders, AreLargeEnoughForAFinger) {
+    Stage stage(R"([{"name": "Seed", "scale": 0.5, "parts": [{"engine.BoxCollider": {"size": [1, 4], "least": 1}}]}])");
+    EXPECT_EQ(stage.Get<Collider>("Seed").Bounds(), (Rect{-0.5f, -1, 1, 2}));
+}
+
 TEST(Colliders, CoverTheirPictureWhereNoSizeIsGiven) {
     Content content{
         {"pictures/door.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="200" height="400"/>)"},
