@@ -70,6 +70,7 @@ static void VillageInWindow(benchmark::State& state, SceneState light) {
     driver.WarmUp();
     for (auto _ : state) driver.Frame();
 }
+BENCHMARK_CAPTURE(VillageInWindow, by_day, SceneState::Daytime)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(VillageInWindow, in_rain, SceneState::Cloudy)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(VillageInWindow, by_night, SceneState::Nighttime)
     ->MeasureProcessCPUTime()

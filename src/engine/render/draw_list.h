@@ -13,7 +13,7 @@ namespace engine {
 
 using TextureId = unsigned;  // 0: plain white
 
-enum class Blend : std::uint8_t { Normal, Add, Multiply };
+enum class Blend : std::uint8_t { Normal, Add, Multiply };  // the last one leaves the opacity alone
 
 /// What a shape can look like beyond its picture and tint. All neutral by default, and then it costs nothing.
 struct Look {

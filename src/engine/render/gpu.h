@@ -13,6 +13,14 @@ struct View {
     bool operator==(const View&) const = default;
 };
 
+/// What falls on a list. Lamps brighten the finished picture, once, and not each of its many layers: it is multiplied
+/// by their buffer afterwards.
+struct Lighting {
+    Colour everywhere{1, 1, 1, 1};
+    TextureId lamps = 0;  ///< How much brighter they make each place; 0 without any.
+    bool operator==(const Lighting&) const = default;
+};
+
 struct PostProcessing;  // post_processing.h
 
 /// The graphics card, as far as the game needs it. Without one, the silent kind takes everything and shows nothing.
@@ -28,8 +36,8 @@ public:
 
     /// All that follows is drawn into this texture; 0: into the window.
     virtual void Begin(TextureId /*target*/, int /*width*/, int /*height*/, const Colour* /*clear*/) {}
-    /// Draws a list. With a light buffer, its colours are multiplied by the light at their place.
-    virtual void Draw(const DrawList& list, const View&, TextureId /*light*/ = 0) { calls += int(list.batches.size()); }
+    /// Draws a list, lit from everywhere and ready for the lamps: they won't change what shines by itself.
+    virtual void Draw(const DrawList& list, const View&, const Lighting& = {}) { calls += int(list.batches.size()); }
     /// From one texture into the present target, through all effects that are on. The camera's move since the last
     /// frame is in parts of the picture.
     virtual void Process(TextureId /*from*/, int /*width*/, int /*height*/, const PostProcessing&,

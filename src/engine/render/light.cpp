@@ -33,8 +33,8 @@ static Colour Strength(const Light& light) {
     return {r * light.intensity, g * light.intensity, b * light.intensity};
 }
 
-/// A disc of full light and a fading ring around it, in slices.
-static void Paint(const Light& light, DrawList& list) {
+/// A disc of full light and a fading ring around it, in slices. As bright as it seems beside the light from everywhere.
+static void Paint(const Light& light, const Colour& everywhere, DrawList& list) {
     if (light.intensity == 0) return;
     constexpr int slices = 48;
     if (!fading) fading = MakeFading();
@@ -42,7 +42,8 @@ static void Paint(const Light& light, DrawList& list) {
     float outer = light.outerRadius, inner = std::clamp(light.innerRadius, 0.0f, std::max(outer, 0.0f));
     if (outer <= 0) return;
     Look shine;
-    shine.emission = Strength(light);
+    auto [r, g, b, a] = Strength(light);
+    shine.emission = {r / everywhere.r, g / everywhere.g, b / everywhere.b};
     auto centre = light.object().Position().xy();
     auto edge = [](int slice) {
         float angle = float(slice) * 2 * pi / slices;
@@ -61,27 +62,33 @@ static void Paint(const Light& light, DrawList& list) {
     }
 }
 
-TextureId DrawLights(const Camera& camera) {
-    if (lights.empty()) return 0;
-    Colour everywhere{0, 0, 0, 1};
+static Colour Everywhere() {
+    Colour sum{0, 0, 0, 1};
     bool isDay = true;
-    static DrawList list;
-    list.Clear();
     for (auto* light : lights) {
-        if (light->kind == LightKind::Point) {
-            Paint(*light, list);
-            continue;
-        }
+        if (light->kind != LightKind::Global) continue;
         isDay = false;
         auto more = Strength(*light);
-        everywhere = {everywhere.r + more.r, everywhere.g + more.g, everywhere.b + more.b};
+        sum = {sum.r + more.r, sum.g + more.g, sum.b + more.b};
     }
-    if (isDay) everywhere = {};
-    if (everywhere == Colour{} && list.batches.empty()) return 0;
+    return isDay ? Colour{} : sum;
+}
+
+Lighting DrawLights(const Camera& camera) {
+    Lighting all{Everywhere()};
+    for (auto* part : {&all.everywhere.r, &all.everywhere.g, &all.everywhere.b})
+        *part = std::max(*part, 1 / 256.0f);  // lamps are measured by it
+    static DrawList list;
+    list.Clear();
+    for (auto* light : lights)
+        if (light->kind == LightKind::Point) Paint(*light, all.everywhere, list);
+    if (list.batches.empty()) return all;
     if (!buffer) buffer = std::make_unique<Texture>(480, 270, Gpu::Pixels::HalfFloat);
-    gpu->Begin(buffer->id, buffer->width, buffer->height, &everywhere);
+    static const Colour unchanged;
+    gpu->Begin(buffer->id, buffer->width, buffer->height, &unchanged);
     gpu->Draw(list, camera.GetView());
-    return buffer->id;
+    all.lamps = buffer->id;
+    return all;
 }
 
 REGISTER(engine::Light)

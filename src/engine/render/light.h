@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/maths/colour.h"
 #include "engine/object/component.h"
-#include "engine/render/draw_list.h"
+#include "engine/render/gpu.h"
 
 namespace engine {
 
@@ -24,7 +24,6 @@ public:
     DESCRIBE(Light, (Component), (kind, colour, intensity, innerRadius, outerRadius))
 };
 
-/// All lights as that camera sees them, for Gpu::Draw; 0 where they change nothing. Changes the target.
-TextureId DrawLights(const Camera&);
+Lighting DrawLights(const Camera&);  ///< All lights as that camera sees them. Changes the target.
 
 }  // namespace engine

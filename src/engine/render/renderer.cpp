@@ -47,17 +47,36 @@ static void PaintScene(const Camera& camera, DrawList& list) {
 
 static DrawList list;  // keeps its memory from frame to frame
 
-/// Fills the list. Returns the light that lies on it.
-static TextureId PaintLit(const Camera& camera) {
+/// Fills the list. Returns the light that falls on it.
+static Lighting PaintLit(const Camera& camera) {
     list.Clear();
     PaintScene(camera, list);
     return DrawLights(camera);
 }
 
-void DrawCamera(const Camera& camera, const Texture& into) {
-    auto light = PaintLit(camera);
+/// Over the whole target.
+static void DrawSheet(TextureId picture, Blend blend) {
+    static DrawList sheet;
+    sheet.Clear();
+    sheet.Add(picture, {Quad::Corners({-1, -1, 2, 2}), Quad::Corners({0, 0, 1, 1})}, {}, blend);
+    gpu->Draw(sheet, {});
+}
+
+/// Draws the list and lets the lamps shine on it, also on the bare sky behind.
+static void DrawLit(const Camera& camera, const Lighting& light, const Texture& into) {
     gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
     gpu->Draw(list, camera.GetView(), light);
+    if (light.lamps) DrawSheet(light.lamps, Blend::Multiply);
+}
+
+void DrawCamera(const Camera& camera, const Texture& into) {
+    auto light = PaintLit(camera);
+    if (!light.lamps) return DrawLit(camera, light, into);
+    Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // what shines by itself exceeds white
+    DrawLit(camera, light, bright);
+    static const Colour nothing{0, 0, 0, 0};
+    gpu->Begin(into.id, into.width, into.height, &nothing);
+    DrawSheet(bright.id, Blend::Add);
 }
 
 /// Mere paper is never brighter than white.
@@ -77,7 +96,7 @@ static void DrawScene(const Camera& camera) {
     auto effects = camera.postProcessing ? BlendVolumes(eye.xy()) : PostProcessing{};
 
     auto light = PaintLit(camera);
-    bool exceedsWhite = light || std::ranges::any_of(list.batches, Shines);
+    bool exceedsWhite = light != Lighting{} || std::ranges::any_of(list.batches, Shines);
     if (!exceedsWhite && effects.bloom.threshold >= 1) effects.bloom = {};
     if (renderScale == 1 && !exceedsWhite && !effects.IsOn()) {
         auto [r, g, b, a] = camera.clearColour;
@@ -88,8 +107,7 @@ static void DrawScene(const Camera& camera) {
     int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
     if (!buffer || buffer->width != width || buffer->height != height)
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
-    gpu->Begin(buffer->id, width, height, &camera.clearColour);
-    gpu->Draw(list, camera.GetView(), light);
+    DrawLit(camera, light, *buffer);
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
     gpu->Process(buffer->id, width, height, effects, move);
 }

@@ -150,7 +150,7 @@ struct Recorder : Gpu {
     void Begin(TextureId target, int width, int height, const Colour*) override {
         log += target ? fmt::format("{}x{}: ", width, height) : "window: ";
     }
-    void Draw(const DrawList& list, const View& view, TextureId light) override {
+    void Draw(const DrawList& list, const View& view, const Lighting& light) override {
         Gpu::Draw(list, view, light);
         if (!list.indices.empty()) log += fmt::format("{} ", list.indices.size() / 6);
     }

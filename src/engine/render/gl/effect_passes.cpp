@@ -9,14 +9,14 @@ EffectPasses::Buffer::~Buffer() {
     glDeleteTextures(1, &texture);
 }
 
-void EffectPasses::Buffer::Fit(Vec2 wanted) {
+void EffectPasses::Buffer::Fit(Vec2 wanted, GLenum pixels) {
     wanted = {std::max(1.0f, std::floor(wanted.x)), std::max(1.0f, std::floor(wanted.y))};
     if (size == wanted) return;
     size = wanted;
     glDeleteTextures(1, &texture);
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA16F, int(size.x), int(size.y));
+    glTexStorage2D(GL_TEXTURE_2D, 1, pixels, int(size.x), int(size.y));
     for (auto [name, value] : {std::pair(GL_TEXTURE_MIN_FILTER, GL_LINEAR),
                                {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
                                {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
@@ -99,7 +99,7 @@ void EffectPasses::Grade(const ColourCurves& grading) {
     curves.Fit({count, 2});
     glBindTexture(GL_TEXTURE_2D, curves.texture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, count, 2, GL_RGBA, GL_FLOAT, pixels.data());
-    grades.Fit({1024, 32});
+    grades.Fit({1024, 32}, GL_RGBA8);
     glUseProgram(grade.id);
     Pass(grade, curves, grades);
 }

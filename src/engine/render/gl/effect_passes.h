@@ -22,7 +22,7 @@ private:
         Buffer() = default;
         Buffer(const Buffer&) = delete;
         ~Buffer();
-        void Fit(Vec2 wanted);
+        void Fit(Vec2 wanted, GLenum pixels = GL_RGBA16F);
     };
     static void Pass(const Program&, const Picture& from, const Picture& into);
     const Picture& Blur(const Picture& from, float radius);

@@ -76,11 +76,11 @@ public:
         glClear(GL_COLOR_BUFFER_BIT);
     }
 
-    void Draw(const DrawList& list, const View& view, TextureId light) override {
+    void Draw(const DrawList& list, const View& view, const Lighting& light) override {
         if (list.batches.empty()) return;
         glBindVertexArray(layout);
         glActiveTexture(GL_TEXTURE1);
-        glBindTexture(GL_TEXTURE_2D, light ? light : white);
+        glBindTexture(GL_TEXTURE_2D, light.lamps ? light.lamps : white);
         glActiveTexture(GL_TEXTURE0);
         Upload(GL_ARRAY_BUFFER, vertices, list.vertices);
         Upload(GL_ELEMENT_ARRAY_BUFFER, indices, list.indices);
@@ -88,9 +88,9 @@ public:
         const Program* program = nullptr;
         for (auto& batch : list.batches) {
             bool hasLook = batch.look != Look{};
-            bool isSmall = size.y < screenSize.y / 2 && batch.blend != Blend::Add;  // what shines has no fine lines
-            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", light != 0}, {"SMALL", isSmall}});
-            if (std::exchange(program, &wanted) != &wanted) Use(wanted, view);
+            bool isSmall = size.y < screenSize.y / 2 && batch.blend == Blend::Normal;  // what shines has no fine lines
+            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", hasLook && light.lamps}, {"SMALL", isSmall}});
+            if (std::exchange(program, &wanted) != &wanted) Use(wanted, view, light.everywhere);
             if (hasLook) SetLook(wanted, batch.look);
             glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture : white);
             SetBlend(batch.blend);
@@ -122,12 +122,13 @@ private:
         glBindBuffer(kind, buffer);
         glBufferData(kind, GLsizeiptr(data.size() * sizeof(T)), data.data(), GL_STREAM_DRAW);
     }
-    void Use(const Program& program, const View& view) const {
+    void Use(const Program& program, const View& view, const Colour& everywhere) const {
         glUseProgram(program.id);
         glUniform4f(program["axes"], view.x.x, view.x.y, view.y.x, view.y.y);
         glUniform2f(program["offset"], view.offset.x, view.offset.y);
         glUniform2f(program["target"], size.x, size.y);
-        glUniform1i(program["light"], 1);
+        glUniform1i(program["lamps"], 1);
+        glUniform3f(program["everywhere"], everywhere.r, everywhere.g, everywhere.b);
     }
     static void SetLook(const Program& program, const Look& look) {
         glUniform1f(program["grey"], look.grey);
@@ -138,7 +139,7 @@ private:
     static void SetBlend(Blend blend) {
         if (blend == Blend::Normal) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         if (blend == Blend::Add) glBlendFunc(GL_ONE, GL_ONE);
-        if (blend == Blend::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+        if (blend == Blend::Multiply) glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
     }
     void SetClip(const std::optional<Rect>& clip, const View& view) const {
         if (!clip) return glDisable(GL_SCISSOR_TEST);

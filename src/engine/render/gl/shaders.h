@@ -17,17 +17,17 @@ void main() {
 }
 )";
 
-/// LOOK: with a look of its own. LIT: under a light buffer. SMALL: in a small target, where each pixel covers many of
+/// LOOK: with a look of its own. LIT: lamps will brighten it. SMALL: in a small target, where each pixel covers many of
 /// the picture's; it takes the mean of them, or they would flicker.
 inline constexpr const char* spriteFragment = R"(
 precision mediump float;
 in highp vec2 place;
 in vec4 tint;
 uniform sampler2D picture;
-uniform sampler2D light;
+uniform highp sampler2D lamps;
 uniform highp vec2 target;  // its size
 uniform float grey, dissolved, lit;
-uniform highp vec3 emission;
+uniform highp vec3 everywhere, emission;
 out highp vec4 result;
 
 highp vec4 Seen(highp vec2 at) {
@@ -58,16 +58,13 @@ void main() {
 #ifdef LOOK
     c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), grey);
     if (dissolved > 0.0) c *= smoothstep(dissolved * 1.1 - 0.1, dissolved * 1.1, Grain(place));
-#endif
+    highp vec3 unlit = vec3(1.0);
 #ifdef LIT
-    vec3 here = texture(light, gl_FragCoord.xy / target).rgb;
-#ifdef LOOK
-    here = mix(vec3(1.0), here, lit);
+    unlit /= texture(lamps, gl_FragCoord.xy / target).rgb;
 #endif
-    c.rgb *= here;
-#endif
-#ifdef LOOK
-    c.rgb += emission * c.a;
+    c.rgb = c.rgb * mix(unlit, everywhere, lit) + emission * unlit * c.a;
+#else
+    c.rgb *= everywhere;
 #endif
     result = c;
 }
