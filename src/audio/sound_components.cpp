@@ -14,7 +14,7 @@ namespace QvTool {
 
 /// On a canvas positions are pixels, too far away to be heard.
 void OnEnablePlaySound::SetUpDefaults() {
-    if (!object().Get<engine::UIRect>()) parms.follow = object();
+    if (!object().GetAbove<engine::UIRect>()) parms.follow = object();
 }
 
 // ---- now and then ---------------------------------------------------------------------------------------------------

@@ -14,14 +14,20 @@ using engine::PointerEvent, engine::Vec2, engine::Vec3;
 
 void RTS_InputCtrl::BaseClick(Vec3 place) { FX_TapEffectCtrl::ShowEffect(object(), place); }
 
+bool RTS_InputCtrl::LeavesItToBridge() const {
+    auto bridge = object().Get<InputBridge>();
+    return bridge && bridge.id() != id();
+}
+
 void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
+    if (LeavesItToBridge()) return;
     auto cursor = QvTool::PlatformBaseMono::IsMobiles() ? nullptr : QvTool::CursorManager::instance();
     if ((!cursor || cursor->IsShowing()) && InputManager::IsRepondPress(event)) BaseClick(event.hit.position);
 }
 
 void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
     auto camera = RTS_Camera::lastInstance;
-    if (!canDrag || !camera || !camera->CanCtrlMoveCam()) return;
+    if (LeavesItToBridge() || !canDrag || !camera || !camera->CanCtrlMoveCam()) return;
     Vec2 centre = engine::screenSize * 0.5f;
     camera->AddPos(camera->Cam->ToScene(centre, 1) - camera->Cam->ToScene(centre + event.delta, 1));
 }

@@ -18,6 +18,9 @@ public:
 
     void HandlePointerDown(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
+
+private:
+    bool LeavesItToBridge() const;  ///< Else a thing that has both would answer twice, and pull the view twice as far.
     DESCRIBE(RTS_InputCtrl, (Component), (canDrag, SetDragCamera))
 };
 

@@ -12,7 +12,7 @@ using GameFlow::HintManager, GameFlow::HintListener;
 /// A scene with the game's own hint button and window. SP003 has the delays 0, 30 and 30; SP005 has 0 and 30.
 struct OpenWishes : testing::Test {
     Stage stage{
-        R"([{"name": "Wishes", "parts": [{"GameFlow.HintManager": {"hintItems": ["Seeds in the hay", "Seeds in the boat"]}}]},
+        R"([{"name": "Wishes", "parts": ["QvTool.SoundManager", {"GameFlow.HintManager": {"hintItems": ["Seeds in the hay", "Seeds in the boat"]}}]},
                     {"name": "Seeds in the hay", "at": [12, 3],
                      "parts": [{"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed01", "collectionId": "Seed"}}}]},
                     {"name": "Seeds in the boat",

@@ -13,7 +13,7 @@ struct Pond : testing::Test {
         {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager",
             {"FX_TapEffectCtrl": {"tapEffects": [{"layerMask": [4], "poolItems": {"item01": "Rings"}, "statisticsType": "Water"}]}}]},
         {"name": "Rings", "active": false, "parts": ["QvTool.DeactivePoolItem"]},
-        {"name": "Goose", "layer": 4, "parts": ["engine.BoxCollider", "TapDoEvent", "ClickTrigger",
+        {"name": "Goose", "layer": 4, "parts": ["engine.BoxCollider", "RTS_InputCtrl", "TapDoEvent", "ClickTrigger",
             {"GameFlow.ClickStatistics": {"clickType": "Goose"}}]},
         {"name": "Seed", "at": [3, 0], "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Seed"}}}]}])"};
     std::string log;

@@ -155,6 +155,31 @@ def tap_stone():
     return Tape(.5).add(stone).add(stone, .085, .35).save('TapStone', TOUCH - 2, 14, 1)
 
 
+def tap_wood():
+    """Knuckles on a board."""
+    board = knock(((235, 1, .1), (540, .6, .06), (1010, .25, .03)))
+    return Tape(.5).add(board).add(board, .09, .3).save('TapWood', TOUCH - 2, 12, 1)
+
+
+def tap_wall():
+    """A palm on a wall of clay and straw, from which a few crumbs fall."""
+    tape = Tape(.7).add(knock(((112, 1.2, .12), (236, .5, .06)))).add(fade(noise(.06, 520, .8), .003, .05), 0, .5)
+    return rustle(tape, .08, .25, 2600, 9).save('TapWall', TOUCH - 1, 12, 1)
+
+
+def tap_clay():
+    """A fingernail on a big jar; what is inside it hums."""
+    jar = knock(((392, .7, .26), (905, 1, .12), (1720, .5, .06), (2640, .2, .03)), .4)
+    return Tape(.8).add(jar).add(knock(((146, 1, .2),)), .005, .5).save('TapClay', TOUCH - 2, 16, 1)
+
+
+def tap_cloth():
+    """Washing gives way and swings back."""
+    tape = Tape(.8)
+    for at, level in (0, 1), (.2, .5): tape.add(fade(noise(.16, 560, .7), .03, .12), at, level)
+    return rustle(tape, .02, .3, 1500, 30).save('TapCloth', TOUCH - 1, 8, 1)
+
+
 def tap_grass():
     return rustle(Tape(.8), 0, .32, 2500, 45).save('TapGrass', TOUCH, 6, 1)
 
@@ -176,6 +201,15 @@ def sow():
     for i in range(6):
         tape.add(knock(((random.uniform(900, 1500), 1, .02), (random.uniform(320, 420), .8, .04))), .02 + i * .028, .75 - i * .09)
     return tape.save('Sow', TOUCH - 2, 8, 1)
+
+
+def raked():
+    """Three strokes of a bamboo rake through hard earth."""
+    tape = Tape(1.6)
+    for at in 0, .45, .9:
+        tape.add(fade(noise(.3, 1100, .9), .08, .16), at, .5).add(fade(noise(.26, 420, 1), .05, .12), at + .02, .6)
+        for _ in range(12): tape.add(knock(((random.uniform(700, 1300), 1, .015),)), at + random.uniform(.03, .26), random.uniform(.1, .35))
+    return tape.save('Raked', TOUCH - 1, 8, 1)
 
 
 def clay_pot():
