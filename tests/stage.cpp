@@ -8,6 +8,7 @@
 #include "engine/data/scenes.h"
 #include "engine/data/worker.h"
 #include "engine/maths/interpolate.h"
+#include "engine/render/screen_size.h"
 #include "engine/reset.h"
 
 using namespace engine;
@@ -39,6 +40,7 @@ Stage::Stage(const std::string& text, Platform machine) {
 
 Stage::~Stage() {
     ResetAll();
+    engine::screenSize = {1920, 1080};
     std::filesystem::remove_all(folder);
     logged.Remove(listening);
     for (auto& error : errors) ADD_FAILURE() << "unexpected in the log: " << error;

@@ -64,15 +64,14 @@ struct PictureMemory : engine::Gpu {
 
 TEST(SceneLoader, NeedsNoMorePictureMemoryForTheNextVisitThanForTheFirst) {
     std::string field = R"({"parts": [{"engine.SpriteRenderer": {"sprite": "field-)", end = R"("}}]})";
-    Content content{
-        {"GlobalParams.asset.json", R"({"GlobalParams": {"intParams": [["LoadingManagerLog", 0]],
+    Content content{{"GlobalParams.asset.json", R"({"GlobalParams": {"intParams": [["LoadingManagerLog", 0]],
                         "stringParams": [["MainMenu", "Menu"], ["Village", "Village"]]}})"},
-        {"pictures/field-1.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="1000"/>)"},
-        {"pictures/field-2.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="900"/>)"},
-        {"pictures/field-3.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="900" height="1000"/>)"},
-        {"scenes/Menu.scene.json", "[]"},
-        {"scenes/Village.scene.json",
-         "[" + field + "1" + end + "," + field + "2" + end + "," + field + "3" + end + "]"}};
+                    {"pictures/field-1.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="1000"/>)"},
+                    {"pictures/field-2.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="900"/>)"},
+                    {"pictures/field-3.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="900" height="1000"/>)"},
+                    {"scenes/Menu.scene.json", "[]"},
+                    {"scenes/Village.scene.json",
+                     "[" + field + "1" + end + "," + field + "2" + end + "," + field + "3" + end + "]"}};
     auto before = std::exchange(engine::gpu, std::make_unique<PictureMemory>());
     auto& memory = static_cast<PictureMemory&>(*engine::gpu);
     {

@@ -32,7 +32,7 @@ class BoxCollider : public Collider {
 public:
     Vec2 size;
     float edgeRadius = 0;
-    float least = 0;  ///< No side is shorter in the scene, so that a finger finds even what is small.
+    float least = 0;    ///< No side is shorter in the scene, so that a finger finds even what is small.
     Rect Area() const;  ///< Around the offset.
     std::vector<std::vector<Vec2>> Paths() const override;
     float Radius() const override { return edgeRadius; }
