@@ -195,7 +195,7 @@ Routine UIItemCtrl::FlyToSlot(ModelCollection* model) {
     auto& found = animOnCollect->object();
     auto slot = SlotOf(model);
     EmptySlot empty(model->HasCount() == 1 ? slot->imgIcon : nullptr);
-    auto from = engine::Canvas::ToScreen(found, GameInput::PointedAt());
+    auto from = engine::Canvas::ToScene(found, GameInput::PointedAt());
     found.SetPosition(from);
     co_await RealSeconds(0.4f);
     way = QvTool::QvTweenExtension::QvMove(found, from, slot->object().Position(),
