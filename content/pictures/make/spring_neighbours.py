@@ -68,7 +68,7 @@ def old_man(p):
     return p
 
 
-WOMEN = (with_bun, with_kerchief, with_braids, lambda p: with_bun(p, GREY, '#6fa07f', 6),
+WOMEN = (with_bun, with_kerchief, with_braids, lambda p: with_bun(p, '#a4623f', '#6fa07f', 6),
          lambda p: with_hat(p, '#f0cf8e', '#6b4433'))
 MEN = (with_knot, with_cap, old_man, lambda p: with_hat(p, '#d9b06a', HAIR, '#5a4048'),
        lambda p: fringe(face(back_hair(p, '#7a4b36', 33), 0, -150, 30), '#7a4b36', -12))
