@@ -60,6 +60,11 @@ static const Curve& Neutral(const Kind& kind) {
     return neutral.*kind.seen;
 }
 
+/// What is seen of a curve; one that is overridden without a value stays neutral.
+static const Curve& Shown(bool overridden, const Curve& value, const Kind& kind) {
+    return overridden && !value.Keys().empty() ? value : Neutral(kind);
+}
+
 /// Curves blend key by key.
 static void GiveEquallyManyKeys(Curve& one, Curve& other) {
     for (auto* curve : {&one, &other})
@@ -80,7 +85,7 @@ void ColorCurvesParms::Params::Look(DynamicColorCurves& target) const {
         auto& seen = target.Setting().*kind.seen;
         auto& wanted = this->*kind.authored;
         seen.overridden = wanted.overrideState;
-        if (wanted.overrideState) seen.value = wanted.value;
+        if (wanted.overrideState) seen.value = Shown(true, wanted.value, kind);
     }
 }
 
@@ -118,8 +123,8 @@ bool ColorCurvesParms::SetLerpStart(const Params& to, float time, RangeFloat are
         auto& seen = dynamicTarget->Setting().*kind.seen;
         auto& wanted = to.*kind.authored;
         way.moves = seen.overridden || wanted.overrideState;
-        way.from = seen.overridden ? seen.value : Neutral(kind);
-        way.to = wanted.overrideState ? wanted.value : Neutral(kind);
+        way.from = Shown(seen.overridden, seen.value, kind);
+        way.to = Shown(wanted.overrideState, wanted.value, kind);
         GiveEquallyManyKeys(way.from, way.to);
     }
     return true;

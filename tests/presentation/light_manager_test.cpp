@@ -180,6 +180,20 @@ TEST(LightManager, MachinesLetNightFallForGood) {
     EXPECT_NE(village.Variable("duration"), 5);
 }
 
+TEST(LightManager, ACurveWithoutAValueStaysNeutral) {
+    Stage stage(R"([{"name": "Daylight", "parts": [{"GameFlow.ColorCurvesParms": {"params": [
+        {"state": "Daytime"}, {"state": "Nighttime", "master": {"overrideState": true}, "hueVsSat": {"overrideState": true}}]}}]}])");
+    stage.Step();
+    auto& curves = stage.Get<GameFlow::ColorCurvesParms>("Daylight");
+    curves.LerpStart(SceneState::Daytime, SceneState::Nighttime, 1, {0, 1});
+    for (float time : {0.5f, 1.0f}) {
+        curves.LerpWithArea(time);
+        auto seen = engine::BlendVolumes({}).colourCurves;
+        EXPECT_FLOAT_EQ(seen.master.value.Evaluate(0.75f), 0.75f);
+        EXPECT_FLOAT_EQ(seen.hueVsSat.value.Evaluate(0.75f), 0.5f);
+    }
+}
+
 TEST(LightManager, ScenesCanLeadABlendThemselves) {
     LitVillage village;
     auto& curves = village.stage.Get<GameFlow::ColorCurvesParms>("Daylight");
