@@ -14,7 +14,8 @@ using engine::Vec2;
 void AdjustPolygonCollider2D::Regenerate() {
     img = nullptr;
     sprite = nullptr;
-    if (auto picture = object().Get<engine::SpriteRenderer>()) sprite = picture->sprite;
+    auto picture = object().Get<engine::SpriteRenderer>();
+    if (picture) sprite = picture->sprite;
     if (!sprite)
         if (auto image = object().Get<engine::Image>(); image && image->sprite) {
             img = image;
@@ -25,6 +26,9 @@ void AdjustPolygonCollider2D::Regenerate() {
     AlignPixelEdge(paths);
     ConvertToLocal(paths);
     CalculatePivot(paths);
+    if (picture && picture->mirrored)
+        for (auto& path : paths)
+            for (auto& point : path) point.x = -point.x;
     object().Get<engine::PolygonCollider>()->paths = paths;
 }
 

@@ -45,20 +45,24 @@ TEST(PictureColliders, FollowTheOutline) {
 
 /// Nearly everywhere: a tap through a gap reaches what is behind.
 TEST(PictureColliders, AreTouchedWhereThereIsSomething) {
-    Stage stage(R"([{"name": "Bamboo", "at": [3, 2], "scale": 2, "parts": [
-        {"engine.SpriteRenderer": {"sprite": "spring/bamboo-1"}}]}])");
-    auto& picture = *stage.Get<SpriteRenderer>("Bamboo").sprite;
-    auto collider = AdjustPolygonCollider2D::AddPolygon(stage["Bamboo"], 0.5f, 1.5f, 0);
-    int all = 0, wrong = 0, gaps = 0;
-    for (float x = 2; x < picture.size.x; x += 8)
-        for (float y = 2; y < picture.size.y; y += 8, all++) {
-            auto place = picture.Bounds().Low() + Vec2{x, y} / picture.pixelsPerUnit;
-            bool isThere = picture.AlphaAt({x, y}) >= 0.5f;
-            wrong += collider->Contains(stage["Bamboo"].ToScene(place).xy()) != isThere;
-            gaps += !isThere;
-        }
-    EXPECT_GT(gaps, all / 4);
-    EXPECT_LT(wrong, all / 20);
+    for (bool mirrored : {false, true}) {
+        Stage stage(R"([{"name": "Bamboo", "at": [3, 2], "scale": 2, "parts": [
+            {"engine.SpriteRenderer": {"sprite": "spring/bamboo-1"}}]}])");
+        stage.Get<SpriteRenderer>("Bamboo").mirrored = mirrored;
+        auto& picture = *stage.Get<SpriteRenderer>("Bamboo").sprite;
+        auto collider = AdjustPolygonCollider2D::AddPolygon(stage["Bamboo"], 0.5f, 1.5f, 0);
+        int all = 0, wrong = 0, gaps = 0;
+        for (float x = 2; x < picture.size.x; x += 8)
+            for (float y = 2; y < picture.size.y; y += 8, all++) {
+                auto place = picture.Bounds().Low() + Vec2{x, y} / picture.pixelsPerUnit;
+                if (mirrored) place.x = -place.x;
+                bool isThere = picture.AlphaAt({x, y}) >= 0.5f;
+                wrong += collider->Contains(stage["Bamboo"].ToScene(place).xy()) != isThere;
+                gaps += !isThere;
+            }
+        EXPECT_GT(gaps, all / 4);
+        EXPECT_LT(wrong, all / 20);
+    }
 }
 
 TEST(PictureColliders, FitBoxesToCanvases) {
