@@ -35,6 +35,15 @@ TEST_F(PopupBlur, ComesWithTheFirstWindowAndGoesWithTheLast) {
     EXPECT_TRUE(sharp.Enabled());
 }
 
+TEST(PopupWindows, LeaveNothingSharpBehindThem) {
+    Stage stage(R"([
+        {"name": "Sharp", "parts": ["engine.Camera", {"QvFindObj": {"findName": "Camera_NoEffect"}}]},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])");
+    stage.Step();
+    stage.Get<PopupSetCameraEffect>("Canvas/Windows").SetEffect(true);
+    EXPECT_FALSE(stage.Get<engine::Camera>("Sharp").Enabled());
+}
+
 TEST_F(PopupBlur, FollowsTheLastWord) {
     look.SetEffect(true);
     stage.Step(1 / 16.0f);
