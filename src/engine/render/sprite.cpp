@@ -7,6 +7,7 @@
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
+#include "engine/data/worker.h"
 #include "engine/names/register.h"
 #include "engine/render/picture_page.h"
 #include "engine/render/sprite_file.h"
@@ -33,9 +34,12 @@ public:
                      float(picture.height) * part};
     }
     std::shared_ptr<Sprite> Read(const std::string& path);
-    void Redraw(Sprite& sprite) {
-        if (!sprite.path.ends_with(".svg")) return;
-        if (auto picture = Drawn(sprite.path)) Place(sprite, *picture);
+    /// All let go of their pages first, or each would search the gaps that those before it have left.
+    void Redraw(std::vector<std::shared_ptr<Sprite>> sprites) {
+        std::erase_if(sprites, [](auto& sprite) { return !sprite->path.ends_with(".svg"); });
+        for (auto& sprite : sprites) sprite->page.reset();
+        for (auto& sprite : sprites)
+            if (auto picture = Drawn(sprite->path)) Place(*sprite, *picture);
     }
     void Clear() { pages.clear(); }
     /// At its authored size; none for what a camera draws.
@@ -156,16 +160,27 @@ static const bool known =
     AddAssetKind(typeid(Sprite), {"pictures/", {".svg", ".png", std::string(drawnEnding)}, ReadSprite}) &&
     AddAssetKind(typeid(Texture), {"pictures/", {std::string(drawnEnding)}, ReadDrawn});
 
+static std::vector<std::shared_ptr<Sprite>> Loaded() {
+    std::vector<std::shared_ptr<Sprite>> loaded;
+    for (auto& one : fromFiles)
+        if (auto sprite = one.lock()) loaded.push_back(sprite);
+    return loaded;
+}
+
+/// Until the new pictures are drawn, the game goes on with the old ones.
 void SetPictureDensity(float wanted) {
     float stepped = std::clamp(std::ceil(wanted * 4) / 4, 0.25f, 4.0f);  // small changes of the window change nothing
     if (density.exchange(stepped) == stepped) return;
-    std::vector<std::shared_ptr<Sprite>> loaded;
     std::set<std::string> names;
-    for (auto& one : fromFiles)
-        if (auto sprite = one.lock()) names.insert(sprite->name), loaded.push_back(sprite);
-    PicturesAhead ahead(names);
-    ahead.Use();
-    for (auto& sprite : loaded) atlas.Redraw(*sprite);
+    for (auto& sprite : Loaded()) names.insert(sprite->name);
+    if (names.empty()) return;
+    auto ahead = std::make_shared<std::unique_ptr<PicturesAhead>>();
+    OnWorker([ahead, names] { *ahead = std::make_unique<PicturesAhead>(names); },
+             [ahead, stepped] {
+                 if (density != stepped) return;  // it has changed again
+                 (*ahead)->Use();
+                 atlas.Redraw(Loaded());
+             });
 }
 
 PicturesAhead::PicturesAhead(const std::set<std::string>& sprites) : scale(density) {
