@@ -24,6 +24,11 @@ public:
     DESCRIBE(Light, (Component), (kind, colour, intensity, innerRadius, outerRadius))
 };
 
+/// Only this can be brighter than white; mere paper never is.
+inline bool Shines(const DrawList::Batch& batch) {
+    return batch.blend != Blend::Normal || batch.look.emission != Look{}.emission;
+}
+
 Lighting DrawLights(const Camera&);  ///< All lights as that camera sees them. Changes the target.
 
 }  // namespace engine

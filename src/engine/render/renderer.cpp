@@ -79,11 +79,6 @@ void DrawCamera(const Camera& camera, const Texture& into) {
     DrawSheet(bright.id, Blend::Add);
 }
 
-/// Mere paper is never brighter than white.
-static bool Shines(const DrawList::Batch& batch) {
-    return batch.blend == Blend::Add || batch.look.emission != Look{}.emission;
-}
-
 static std::unique_ptr<Texture> buffer;
 static const bool resets = AtReset([] { buffer.reset(); });
 

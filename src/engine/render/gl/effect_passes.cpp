@@ -60,8 +60,9 @@ const EffectPasses::Picture& EffectPasses::Blur(const Picture& from, float radiu
     return blurred[1];
 }
 
-/// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again.
-void EffectPasses::Glow(const Picture& from, float threshold) {
+/// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again. Returns how
+/// far it reaches, in parts of the picture.
+Vec2 EffectPasses::Glow(const Picture& from, float threshold) {
     auto* source = &from;
     int count = 0;
     glUseProgram(smaller.id);
@@ -77,6 +78,7 @@ void EffectPasses::Glow(const Picture& from, float threshold) {
     glBlendFunc(GL_ONE, GL_ONE);
     for (int i = count - 1; i > 0; i--) Pass(larger, glow[i], glow[i - 1]);
     glDisable(GL_BLEND);
+    return Vec2{2.5f, 2.5f} / source->size;  // each size takes in its neighbours
 }
 
 /// How far the picture smears, and with how many samples.
@@ -86,6 +88,27 @@ static std::pair<Vec2, int> SmearOf(const MotionBlur& motion, Vec2 cameraMove) {
     float length = Length(smear);
     if (length < 1e-4f) return {{}, 1};
     return {smear * std::min(1.0f, motion.clamp / length), samples[int(motion.quality.value)]};
+}
+
+static bool IsEven(const std::vector<CurveKey>& keys) {
+    return !keys.empty() && std::ranges::all_of(keys, [&](auto& key) {
+        return key.value == keys[0].value && key.inTangent == 0 && key.outTangent == 0;
+    });
+}
+
+/// Clouds only take some strength from all colours alike, which needs no table: what is left of it, if that is all.
+static std::optional<float> Paling(const ColourCurves& grading) {
+    static const ColourCurves neutral;
+    auto all = grading.All(), plain = neutral.All();
+    float strength = 8;  // three curves of one half
+    for (std::size_t i = 0; i < all.size(); i++) {
+        auto& curve = all[i]->value;
+        if (i >= 5 && IsEven(curve.Keys()))
+            strength *= curve.Keys()[0].value;
+        else if (curve != plain[i]->value)
+            return {};
+    }
+    return strength <= 1 ? std::optional(strength) : std::nullopt;
 }
 
 /// The eight curves as two rows of pixels, and from them the table of all colours.
@@ -104,22 +127,20 @@ void EffectPasses::Grade(const ColourCurves& grading) {
     Pass(grade, curves, grades);
 }
 
-void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, const Picture& into) {
+/// All that looks at single pixels, in one part of the window.
+void EffectPasses::Finish(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, bool glows,
+                          const Picture& into) {
     auto& [bloom, mixer, grading, focus, lens, motion, vignette] = effects;
-    glDisable(GL_BLEND);
-    glActiveTexture(GL_TEXTURE0);
-    float radius = focus.Radius(from.size.y);
-    auto& picture = radius > 0 ? Blur(from, radius) : from;
-    if (bloom.IsOn()) Glow(picture, bloom.threshold);
-    if (grading.IsOn()) Grade(grading);
-
     auto [smear, samples] = SmearOf(motion, cameraMove);
-    auto& finish = finishes.With({{"GLOWS", bloom.IsOn()},
+    auto paling = Paling(grading);
+    auto& finish = finishes.With({{"GLOWS", glows},
                                   {"MIXED", mixer.IsOn()},
-                                  {"GRADED", grading.IsOn()},
+                                  {"GRADED", !paling},
+                                  {"PALED", paling && *paling < 1},
                                   {"FRAMED", vignette.IsOn()},
-                                  {"MOVED", samples > 1 || lens.IsOn() || into.size != picture.size},
-                                  {"GROWS", into.size.y > picture.size.y * 1.5f}});
+                                  {"BENT", vignette.smoothness * 5 != 1},
+                                  {"MOVED", samples > 1 || lens.IsOn() || into.size != from.size},
+                                  {"GROWS", into.size.y > from.size.y * 1.5f}});
     glUseProgram(finish.id);
     glUniform1i(finish["glow"], 1);
     glUniform1i(finish["grades"], 2);
@@ -129,7 +150,10 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     glBindTexture(GL_TEXTURE_2D, glow[0].texture);
     glActiveTexture(GL_TEXTURE0);
     glUniform1f(finish["glowStrength"], bloom.intensity * 2);  // each size stands for two: halves are left out
-    glUniformMatrix3fv(finish["percent"], 1, GL_TRUE, mixer.Rows().data());
+    auto parts = mixer.Rows();
+    for (auto& part : parts) part /= 100;
+    glUniformMatrix3fv(finish["parts"], 1, GL_TRUE, parts.data());
+    glUniform1f(finish["strength"], paling.value_or(1));
     glUniform2f(finish["lens"], lens.intensity, lens.scale);
     glUniform2f(finish["smear"], smear.x, smear.y);
     glUniform1i(finish["samples"], samples);
@@ -137,7 +161,38 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     glUniform3f(finish["corners"], dark.r, dark.g, dark.b);
     glUniform4f(finish["vignette"], vignette.centre.value.x, vignette.centre.value.y, vignette.intensity,
                 vignette.smoothness);
-    Pass(finish, picture, into);
+    Pass(finish, from, into);
+}
+
+void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, Rect bright,
+                       const Picture& into) {
+    glDisable(GL_BLEND);
+    glActiveTexture(GL_TEXTURE0);
+    float radius = effects.depthOfField.Radius(from.size.y);
+    auto& picture = radius > 0 ? Blur(from, radius) : from;
+    if (!Paling(effects.colourCurves)) Grade(effects.colourCurves);
+    if (!effects.bloom.IsOn()) return Finish(picture, effects, cameraMove, false, into);
+
+    auto reach = Glow(picture, effects.bloom.threshold);
+    bool isWhole = effects.bloom.threshold < 1 || radius > 0 || effects.lensDistortion.IsOn() ||
+                   SmearOf(effects.motionBlur, cameraMove).second > 1;
+    auto pixel = [&](Vec2 part) {
+        return Vec2{std::round(std::clamp(part.x, 0.0f, 1.0f) * into.size.x),
+                    std::round(std::clamp(part.y, 0.0f, 1.0f) * into.size.y)};
+    };
+    if (isWhole) bright = {0, 0, 1, 1};
+    auto low = pixel(bright.Low() - reach), high = pixel(bright.High() + reach), all = into.size;
+    glEnable(GL_SCISSOR_TEST);
+    for (auto& [part, glows] : {std::pair(Rect::Between(low, high), true),
+                                {Rect::Between({0, 0}, {all.x, low.y}), false},
+                                {Rect::Between({0, high.y}, all), false},
+                                {Rect::Between({0, low.y}, {low.x, high.y}), false},
+                                {Rect::Between({high.x, low.y}, {all.x, high.y}), false}}) {
+        if (part.width <= 0 || part.height <= 0) continue;
+        glScissor(int(part.x), int(part.y), int(part.width), int(part.height));
+        Finish(picture, effects, cameraMove, glows, into);
+    }
+    glDisable(GL_SCISSOR_TEST);
 }
 
 }  // namespace engine

@@ -13,8 +13,8 @@ public:
         GLuint texture = 0, frame = 0;
         Vec2 size;
     };
-    /// `cameraMove` is in parts of the picture.
-    void Run(const Picture& from, const PostProcessing&, Vec2 cameraMove, const Picture& into);
+    /// `cameraMove` is in parts of the picture, as is `bright`, the area that holds all that exceeds white.
+    void Run(const Picture& from, const PostProcessing&, Vec2 cameraMove, Rect bright, const Picture& into);
 
 private:
     /// A picture between two passes.
@@ -27,7 +27,8 @@ private:
     static void Pass(const Program&, const Picture& from, const Picture& into);
     const Picture& Blur(const Picture& from, float radius);
     void Grade(const ColourCurves&);
-    void Glow(const Picture& from, float threshold);
+    Vec2 Glow(const Picture& from, float threshold);
+    void Finish(const Picture& from, const PostProcessing&, Vec2 cameraMove, bool glows, const Picture& into);
 
     static constexpr int glowSizes = 3;  // each a quarter of the one before
     Buffer halves[2], blurred[2], glow[glowSizes], curves, grades;

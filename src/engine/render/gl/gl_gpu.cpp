@@ -2,6 +2,7 @@
 #include "engine/render/gl/program.h"
 #include "engine/render/gl/shaders.h"
 #include "engine/render/gpu.h"
+#include "engine/render/light.h"
 #include "engine/render/screen_size.h"
 
 #ifdef __GLIBC__
@@ -72,6 +73,7 @@ public:
         glViewport(0, 0, width, height);
         size = {float(width), float(height)};
         if (!clear) return;
+        bright.reset();
         glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
         glClear(GL_COLOR_BUFFER_BIT);
     }
@@ -85,16 +87,19 @@ public:
         Upload(GL_ARRAY_BUFFER, vertices, list.vertices);
         Upload(GL_ELEMENT_ARRAY_BUFFER, indices, list.indices);
         glEnable(GL_BLEND);
+        bool isGlaring = std::max({light.everywhere.r, light.everywhere.g, light.everywhere.b}) > 1;
         const Program* program = nullptr;
         for (auto& batch : list.batches) {
             bool hasLook = batch.look != Look{};
             bool isSmall = size.y < screenSize.y / 2 && batch.blend == Blend::Normal;  // what shines has no fine lines
-            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", hasLook && light.lamps}, {"SMALL", isSmall}});
+            bool defiesLamps = light.lamps && (batch.look.lit < 1 || Shines(batch));
+            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", defiesLamps}, {"SMALL", isSmall}});
             if (std::exchange(program, &wanted) != &wanted) Use(wanted, view, light.everywhere);
             if (hasLook) SetLook(wanted, batch.look);
             glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture : white);
             SetBlend(batch.blend);
             SetClip(batch.clip, view);
+            if (isGlaring || Shines(batch)) Brighten(list, batch, view);
             glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
         }
@@ -104,7 +109,8 @@ public:
 
     void Process(TextureId from, int width, int height, const PostProcessing& effects, Vec2 cameraMove) override {
         glBindVertexArray(layout);
-        passes.Run({from, 0, {float(width), float(height)}}, effects, cameraMove, {0, frame, size});
+        passes.Run({from, 0, {float(width), float(height)}}, effects, cameraMove, bright.value_or(Rect{}),
+                   {0, frame, size});
         calls++;
     }
 
@@ -136,6 +142,14 @@ private:
         glUniform1f(program["lit"], look.lit);
         glUniform3f(program["emission"], look.emission.r, look.emission.g, look.emission.b);
     }
+    void Brighten(const DrawList& list, const DrawList::Batch& batch, const View& view) {
+        for (auto i = batch.first; i < batch.first + batch.count; i++) {
+            auto at = (view.Apply(list.vertices[list.indices[i]].at) + Vec2{1, 1}) * 0.5f;
+            auto low = bright ? bright->Low() : at, high = bright ? bright->High() : at;
+            bright = Rect::Between({std::min(low.x, at.x), std::min(low.y, at.y)},
+                                   {std::max(high.x, at.x), std::max(high.y, at.y)});
+        }
+    }
     static void SetBlend(Blend blend) {
         if (blend == Blend::Normal) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         if (blend == Blend::Add) glBlendFunc(GL_ONE, GL_ONE);
@@ -163,6 +177,7 @@ private:
     GLuint layout = 0, vertices = 0, indices = 0, frame = 0;
     TextureId white = 0;
     Vec2 size;
+    std::optional<Rect> bright;  // since the target was cleared: all that may exceed white, in parts of it
     std::unordered_map<TextureId, GLuint> frames;  // one frame buffer a target texture
 };
 

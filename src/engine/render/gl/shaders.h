@@ -17,8 +17,8 @@ void main() {
 }
 )";
 
-/// LOOK: with a look of its own. LIT: lamps will brighten it. SMALL: in a small target, where each pixel covers many of
-/// the picture's; it takes the mean of them, or they would flicker.
+/// LOOK: with a look of its own. LIT: lamps will brighten it, and should not. SMALL: in a small target, where each pixel
+/// covers many of the picture's; it takes the mean of them, or they would flicker.
 inline constexpr const char* spriteFragment = R"(
 precision mediump float;
 in highp vec2 place;
@@ -170,16 +170,17 @@ void main() {
 }
 )";
 
-/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. MOVED: pixels don't stay where
-/// they are. GROWS: a small picture gets soft steps in place of the card's slanted ones.
+/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. PALED: with curves that only weaken
+/// all colours alike. BENT: the vignette's way inwards isn't even. MOVED: pixels don't stay where they are. GROWS: a
+/// small picture gets soft steps in place of the card's slanted ones.
 inline constexpr const char* finishFragment = R"(
 precision highp float;
 in vec2 place;
 uniform sampler2D picture, glow, grades;
 uniform vec2 pixel, smear, lens;  // lens: intensity, scale
 uniform int samples;
-uniform float glowStrength;
-uniform mat3 percent;
+uniform float glowStrength, strength;
+uniform mat3 parts;
 uniform vec3 corners;
 uniform vec4 vignette;  // centre, intensity, smoothness
 out vec4 result;
@@ -221,14 +222,23 @@ void main() {
     colour += texture(glow, at).rgb * glowStrength;
 #endif
 #ifdef MIXED
-    colour = percent * colour / 100.0;
+    colour = parts * colour;
 #endif
 #ifdef GRADED
     colour = Graded(colour);
 #endif
+#ifdef PALED
+    colour = clamp(colour, 0.0, 1.0);
+    float high = max(colour.r, max(colour.g, colour.b));
+    colour = high + (colour - high) * strength;
+#endif
 #ifdef FRAMED
     vec2 away = (place - vignette.xy) * vignette.z * 3.0;
-    colour *= mix(corners, vec3(1.0), pow(clamp(1.0 - dot(away, away), 0.0, 1.0), vignette.w * 5.0));
+    float inside = clamp(1.0 - dot(away, away), 0.0, 1.0);
+#ifdef BENT
+    inside = pow(inside, vignette.w * 5.0);
+#endif
+    colour *= mix(corners, vec3(1.0), inside);
 #endif
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // hides the steps of soft gradients
     result = vec4(colour + (grain - 0.5) / 255.0, 1.0);
