@@ -245,7 +245,7 @@ void CalcuFishGridEnd::RefreshNum(int num) {
 void CalcuFishStepTarget::SetToDone() {
     if (!fsmCtrl) return SetState(true);
     PM_Extensions::SetState(fsmCtrl, "Begin");
-    LaunchForWaitSecond(*this, delayToDone, Panel().InRound([this] { SetState(true); }));
+    Panel().Later(RealSeconds(delayToDone), [this] { SetState(true); });
 }
 
 // ---- a game begins --------------------------------------------------------------------------------------------------
@@ -280,8 +280,7 @@ void CalcuFishCtrl::OnLoadLevel() {
         startPool.GetNextItem()->Refresh(row);
         endPool.GetNextItem()->Refresh(row);
     }
-    LaunchForWaitFrame(
-        *this, 1, InRound([this] { PM_Extensions::SetState(fsmDisplay, "Begin", InRound([this] { CreateFish(); })); }));
+    Later(NextFrame(), [this] { PM_Extensions::SetState(fsmDisplay, "Begin", InRound([this] { CreateFish(); })); });
 }
 
 void CalcuFishCtrl::SetCurStep(int step) {
@@ -385,6 +384,7 @@ void CalcuFishCtrl::FishMoveToScore(int row, const SObj_CalcuFish::Group& group)
 }
 
 void CalcuFishCtrl::SendBasket() {
+    if (curLevel->CheckFinish(curScore, mStep + 1)) KeepOpen();
     auto place = basketView->Position();
     place.y = endPool.GetItemSafe(curMoveToScore.front().row - 1)->object().Position().y + addBasketPosY;
     QvMoveTo(basketView, place, basketMoveTime, InRound([this] { isBasketThere = true; }));
@@ -475,7 +475,7 @@ void TapOpenCalcuFish::OnClosePanel() {
 // ---- what the player does -------------------------------------------------------------------------------------------
 
 bool CalcuFishCtrl::CanInput() const {
-    return curMoveToScore.empty() && curJumpCount == 0 && !doFinished && !isFailed && curFish && !curFish->IsMoving;
+    return curMoveToScore.empty() && curJumpCount == 0 && canInput() && !isFailed && curFish && !curFish->IsMoving;
 }
 
 void CalcuFishCtrl::MoveUp() {

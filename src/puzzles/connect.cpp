@@ -86,7 +86,7 @@ auto SObj_Connect::DrawWay(int length) -> Cells {
 
 bool ConnectItem::canInput() const {
     auto panel = ConnectCtrl::instance();
-    return panel && panel->canPlay() && !disableMove();
+    return panel && panel->canInput() && !disableMove();
 }
 
 void ConnectItem::SetSprite(std::shared_ptr<engine::Sprite> sprite) {
@@ -107,8 +107,9 @@ void ConnectItem::RefreshToFinish() {
 }
 
 /// Keys and gamepad draw by what they select: their cursor follows, and would cut corners.
-void ConnectItem::HandlePointerEnter(PointerEvent&) {
-    if (!engine::navigation.leads) ConnectCtrl::instance()->OnEnterItem(*this);
+void ConnectItem::HandlePointerEnter(PointerEvent& event) {
+    if (!engine::navigation.leads && ConnectCtrl::instance()->hand.Is(event))
+        ConnectCtrl::instance()->OnEnterItem(*this);
 }
 void ConnectItem::HandleSelect(PointerEvent&) {
     auto panel = ConnectCtrl::instance();
@@ -117,10 +118,11 @@ void ConnectItem::HandleSelect(PointerEvent&) {
     if (engine::navigation.leads) panel->OnEnterItem(*this);
 }
 void ConnectItem::HandlePointerDown(PointerEvent&) {
-    if (ConnectCtrl::instance()->canPlay() && disableMove()) PuzzlePanelBase::PlayDisableSound();
+    if (ConnectCtrl::instance()->canInput() && disableMove()) PuzzlePanelBase::PlayDisableSound();
 }
 void ConnectItem::HandlePointerClick(PointerEvent& event) {
-    if (event.button == 0) ConnectCtrl::instance()->OnPressItem(*this);
+    auto panel = ConnectCtrl::instance();
+    if (event.button == 0 && panel->hand.Is(event)) panel->OnPressItem(*this);
 }
 void ConnectItem::HandleSubmit(PointerEvent& event) {
     HandlePointerDown(event);
@@ -129,12 +131,17 @@ void ConnectItem::HandleSubmit(PointerEvent& event) {
 /// By now the pointer may be in the next place, and has entered it before there was a stroke.
 void ConnectItem::HandleBeginDrag(PointerEvent& event) {
     auto panel = ConnectCtrl::instance();
+    if (!panel->hand.Is(event)) return;
+    panel->hand.Draw(event);
     panel->OnPressItem(*this);
     auto next = event.hit.object ? event.hit.object->Get<ConnectItem>() : nullptr;
     if (next && next.Get() != this) panel->OnEnterItem(*next);
 }
-void ConnectItem::HandleEndDrag(PointerEvent&) {
-    if (canInput()) ConnectCtrl::instance()->EndStroke();
+void ConnectItem::HandleEndDrag(PointerEvent& event) {
+    auto panel = ConnectCtrl::instance();
+    if (!panel->hand.Is(event)) return;
+    panel->hand.Lift();
+    if (canInput()) panel->EndStroke();
 }
 
 // ---- the stroke -----------------------------------------------------------------------------------------------------
@@ -154,16 +161,15 @@ void ConnectCtrl::OnPressItem(ConnectItem& item) {
 
 void ConnectCtrl::OnEnterItem(ConnectItem& item) {
     Log("OnPointerEnter {}", item.object().name);
-    if (!canPlay() || curConnectList.empty()) return;
+    if (!canInput() || curConnectList.empty()) return;
     if (item.disableMove()) return PlayDisableSound();
     if (!item.curElement->IsAround(*curConnectList.back()->curElement)) return;
     Log("Connect - isAround");
     int place = IndexOf(curConnectList, item);
-    if (place >= 0 && place == int(curConnectList.size()) - 2) return TakeBackStep();
-    if (place >= 0) return;
-    Append(item);
-    if (std::exchange(needAddStep, false)) curStep++;
-    Log("Connect - add {}", curConnectList.size());
+    if (place >= 0 && place != int(curConnectList.size()) - 2) return;
+    place < 0 ? Append(item) : TakeBackStep();
+    SetToSelection(Ref(item));  // also for a mouse: the selection comes back after the help, and would go on from there
+    if (place < 0 && std::exchange(needAddStep, false)) curStep++;
 }
 
 void ConnectCtrl::Append(ConnectItem& item) {
@@ -176,6 +182,7 @@ void ConnectCtrl::Append(ConnectItem& item) {
         line.SetLocalAngle(std::abs(engine::Degrees(std::atan2(to.y - from.y, to.x - from.x))));
     }
     curConnectList.push_back(item);
+    Log("Connect - add {}", curConnectList.size());
 }
 
 void ConnectCtrl::TakeBackStep() {
@@ -196,12 +203,13 @@ void ConnectCtrl::EndStroke() {
 /// Only beds can be entered, and none twice: the number tells that all are sown.
 void ConnectCtrl::CheckLegal() {
     if (int(curConnectList.size()) < curLevel->needOperCount()) return Clear();
-    IsFinishCur = true;
+    Solved();
     bool isLast = IsLast(levels, curLevel);
-    Play(isLast ? "GameDone" : "StepDone", [this, isLast] {
-        isLast ? Log("Connect -  Game Done") : Log("Connect - Cb Step Done - next level! {}", CurLevelIndex());
-        ToNextLevel();
-    });
+    PM_Extensions::SetState(fsm, isLast ? "GameDone" : "StepDone", InRound([this, isLast] {
+                                isLast ? Log("Connect -  Game Done")
+                                       : Log("Connect - Cb Step Done - next level! {}", CurLevelIndex());
+                                ToNextLevel();
+                            }));
 }
 
 void ConnectCtrl::Clear() {
@@ -213,7 +221,7 @@ void ConnectCtrl::Clear() {
 }
 
 bool ConnectCtrl::OnBackPrevious() {
-    if (isPlayingDone || curConnectList.empty()) return false;
+    if (!canInput() || curConnectList.empty()) return false;
     Clear();
     PlayPointerUpSound();
     return true;
@@ -241,12 +249,13 @@ void ConnectCtrl::OnLoadLevel() {
     std::pair<int, int> rows, columes;
     if (expandMap) rows = LandAround(level.row), columes = LandAround(level.colume);
     curConnectList.clear();
+    hand.Lift();
     itemPool.Lay(gridLayout, rows.first + level.row + rows.second, columes.first + level.colume + columes.second,
                  [&](ConnectItem& view, int row, int colume) {
                      OnItemInit(view, level.GetElementSafe(row - rows.first, colume - columes.first));
                  });
     Clear();
-    IsFinishCur = isPlayingDone = fsming = needAddStep = false;
+    needAddStep = false;
     Log("Connect - need oper count is {}", level.needOperCount());
 }
 
@@ -254,26 +263,17 @@ void ConnectCtrl::OnItemInit(Ref<ConnectItem> item, Ref<ConnectElement> element)
     item->Refresh(element ? element : Ref(filler));
 }
 
-void ConnectCtrl::Play(std::string_view state, std::function<void()> then) {
-    fsming = true;
-    PM_Extensions::SetState(fsm, state, InRound([this, then] {
-                                fsming = false;
-                                then();
-                            }));
-}
-
 void ConnectCtrl::LevelPassWithFlow(Level next) {
-    Play("NextLevel", [this, next] { LoadLevel(next); });
+    PM_Extensions::SetState(fsm, "NextLevel", InRound([this, next] { LoadLevel(next); }));
 }
 
 float ConnectCtrl::ShowDoneOneByOne(float distance) {
-    isPlayingDone = true;
     float time = float(curConnectList.size()) * distance;
     Log("Connect - Show one by one and sum Time is {}", time);
     if (!showLineOneByOne) connectPool.HideAll();
     if (traStartPoint) traStartPoint->SetActive(false);
     for (std::size_t i = 0; i < curConnectList.size(); i++)
-        LaunchForWaitGameTime(*this, float(i) * distance, InRound([this, i] { ShowDone(i); }));
+        Later(Seconds(float(i) * distance), [this, i] { ShowDone(i); });
     return time;
 }
 

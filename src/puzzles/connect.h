@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/image.h"
 #include "input/cursor.h"
+#include "puzzles/framework/drawing_hand.h"
 #include "puzzles/framework/grid_panel.h"
 #include "puzzles/framework/openers.h"
 
@@ -112,10 +113,9 @@ public:
     static constexpr int minMapLimit = 5;  ///< this many rows and columns.
 
     std::vector<Ref<ConnectItem>> curConnectList;  ///< The stroke, its beginning first.
-    bool IsFinishCur = false;                      ///< The level is solved.
-    int curStep = 0;                               ///< Strokes since the panel was opened; a mere tap is none.
+    DrawingHand hand;
+    int curStep = 0;  ///< Strokes since the panel was opened; a mere tap is none.
 
-    bool canPlay() const { return !doFinished && !fsming && !IsFinishCur; }
     void OnEnterItem(ConnectItem&);
     void OnPressItem(ConnectItem&);  ///< Begins the stroke, or ends it.
     void EndStroke();
@@ -143,13 +143,10 @@ private:
     void TakeBackStep();
     void Clear();
     void CheckLegal();
-    void Play(std::string_view state, std::function<void()> then);
     void ShowDone(std::size_t place);
 
-    bool fsming = false;         // a state of the machine runs
-    bool isPlayingDone = false;  // the beds turn green
-    bool needAddStep = false;    // the next place makes it a stroke
-    ConnectElement filler;       // all land around a small field, and gaps
+    bool needAddStep = false;  // the next place makes it a stroke
+    ConnectElement filler;     // all land around a small field, and gaps
     DESCRIBE(ConnectCtrl, (ConnectPanel),
              (volPointerDown, volClose, soundLevelPass, connectPool, fsm, showLineOneByOne, traStartPoint, cursorGroup,
               expandMap, ShowDoneOneByOne, AddAchievementStep))

@@ -15,9 +15,7 @@ class TapOpenEncirclePanel : public TapOpenPanelLevels<EncircleCtrl, SObj_Encirc
 public:
     Event<> onFailed;
     void OnClickOpenPanel() override {
-        curPanel->BeginGame(GetLevels(), Finish(), [self = Ref(*this)] {
-            if (self) self->onFailed.Raise();
-        });
+        curPanel->BeginGame(GetLevels(), Finish(), Told([this] { onFailed.Raise(); }));
     }
     using Base = TapOpenPanelLevels<EncircleCtrl, SObj_Encircle>;
     DESCRIBE(TapOpenEncirclePanel, (Base), (onFailed))
@@ -152,9 +150,12 @@ void EncircleCtrl::OnLoadLevel() {
     auto index = std::size_t(CurLevelIndex());
     curJar = index < curJars.size() ? curJars[index] : nullptr;
     isFailed = false;
-    isWaitTarget = true;  // until he sits in the grass
+    Busy();  // until he sits in the grass
     Show(goFailed, false);
-    LaunchForWaitFrame(*this, 2, InRound([this] { ResetGame(); }));  // the window may just open
+}
+void EncircleCtrl::OnReady() {
+    EncirclePanel::OnReady();
+    if (curLevel) ResetGame();
 }
 
 /// Two patches are equally near above and below. Keys take the one of the same column, and so lead back as well.
@@ -175,7 +176,7 @@ void EncircleCtrl::ResetGame() {
     restingTarget->Restore();
     target->SetPosition(GetItem(targetEle->row, targetEle->colume)->object().Position());
     if (curJar) curJar->SetStartState(true);  // it may be closed from the last time
-    isWaitTarget = false;
+    Ready();
     PM_Extensions::SetState(fsmCtrl, "BeginLevel");
 }
 
@@ -194,7 +195,7 @@ void EncircleCtrl::OnClickEncircleItem(EncircleItem& item) {
     auto block = poolBlock.GetNextItem();
     block->object().SetPosition(item.object().Position());
     block->Play(GetRandom(sprsClicked));
-    isWaitTarget = true;
+    Busy();
     PM_Extensions::SetState(fsmCtrl, "PlaceDown", InRound([this] { TargetRound(); }));
 }
 
@@ -209,6 +210,7 @@ void EncircleCtrl::TargetRound() {
 
 /// It stays his turn until the next level.
 void EncircleCtrl::Catch() {
+    Solved();
     PM_Extensions::SetState(fsmCtrl, "LevelDone", InRound([this] { ToNextLevel(); }));
 }
 
@@ -219,8 +221,7 @@ void EncircleCtrl::Move(Ref<EncircleElement> to, bool escapes) {
     float angle = -engine::Degrees(std::atan2(way.x, way.y));
     QvRotateTo(target, {0, 0, angle}, 0.08f, QvCurveType::Linear, 0, true, InRound([=, this] {
                    PM_Extensions::SetState(fsmCtrl, escapes ? "LevelFailed" : "TargetMove");
-                   QvMoveTo(target, place, 0.3f, 0, QvCurveType::QuadEaseInOut,
-                            InRound([this] { isWaitTarget = false; }));
+                   QvMoveTo(target, place, 0.3f, 0, QvCurveType::QuadEaseInOut, InRound([this] { Ready(); }));
                }));
 }
 

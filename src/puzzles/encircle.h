@@ -103,7 +103,7 @@ public:
     bool isFailed = false;                              ///< He got away.
     Finished onFailed;                                  ///< Whoever began the game hears of that.
 
-    bool CanInput() const { return !doFinished && !isWaitTarget && !isFailed; }
+    bool CanInput() const { return canInput() && !isFailed; }
     void OnClickEncircleItem(EncircleItem&);
     Ref<Object> GetJarTopPos() const { return curJar ? curJar->goTopPos : nullptr; }
     void CallJarClose() {
@@ -115,6 +115,7 @@ public:
     void BeginGame(Levels, Finished, int startIndex, LevelDone) override;
     void SetUpDefaults() override;
     void OnLoadLevel() override;
+    void OnReady() override;
     void OnRestart() override;
     int GetRecodeLevelIndex() const override { return PuzzleData::instance().EncircleLevel.Get(); }
 
@@ -130,7 +131,6 @@ private:
     std::vector<Ref<EncircleJar>> curJars;  // in the order of the levels
     Ref<EncircleJar> curJar;
     std::optional<RestingView> restingTarget;
-    bool isWaitTarget = false;  // it is his turn
     DESCRIBE(EncircleCtrl, (EncirclePanel),
              (poolBlock, sprsClicked, target, goFailed, jars, fsmCtrl, GetJarTopPos, CallJarClose))
 };

@@ -88,19 +88,23 @@ void FlipItem::OnClick() { FlipCtrl::instance()->OnPointerClick(*this); }
 
 void FlipCtrl::OnLoadLevel() {
     FlipPanel::OnLoadLevel();
-    canInput = false;
+    Busy();  // until it is clear that something is to be turned
     moveCount = curStep = 0;
     ShowSkipAfter(curLevel->skipWithStep, curStep);
-    LaunchForWaitFrame(*this, 2, InRound([this] { CheckLegal(); }));  // the window may just open
+}
+void FlipCtrl::OnReady() {
+    FlipPanel::OnReady();
+    if (curLevel) CheckLegal();
 }
 
 void FlipCtrl::OnPointerClick(FlipItem& tapped) {
-    if (!canInput) return;
-    canInput = false;
-    for (auto& tile : curLevel->GetTurned(*tapped.curElement)) {
-        GetItem(tile->row, tile->colume)->ToggleRot();
-        moveCount++;
-    }
+    if (!canInput()) return;
+    auto turned = curLevel->GetTurned(*tapped.curElement);
+    bool solves = std::ranges::all_of(
+        itemPool.GetActiveList(), [&](auto& tile) { return tile->IsForward() != Contains(turned, tile->curElement); });
+    solves ? Solved() : Busy();
+    for (auto& tile : turned) GetItem(tile->row, tile->colume)->ToggleRot();
+    moveCount = GetCount(turned);
     QvTool::SoundManager::PlayRangeSound(soundOnClickClip);
     ShowSkipAfter(curLevel->skipWithStep, ++curStep);
 }
@@ -110,8 +114,8 @@ void FlipCtrl::OnBackDone() {
 }
 
 void FlipCtrl::CheckLegal() {
-    canInput = std::ranges::any_of(itemPool.GetActiveList(), [](auto& tile) { return !tile->IsForward(); });
-    if (!canInput) ToNextLevel();
+    bool isSolved = std::ranges::all_of(itemPool.GetActiveList(), [](auto& tile) { return tile->IsForward(); });
+    isSolved ? ToNextLevel() : Ready();
 }
 
 }  // namespace Puzzle

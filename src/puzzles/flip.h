@@ -66,11 +66,11 @@ public:
     void OnPointerClick(FlipItem& tapped);
     void OnBackDone();  ///< One tile lies still again.
     void OnLoadLevel() override;
+    void OnReady() override;
     int GetRecodeLevelIndex() const override { return PuzzleData::instance().FlipLevel.Get(); }
 
 private:
     void CheckLegal();
-    bool canInput = false;
     int moveCount = 0;  // tiles that are turning
     int curStep = 0;    // taps in this level
     DESCRIBE(FlipCtrl, (FlipPanel), (soundOnClickClip))

@@ -49,7 +49,7 @@ void HintTapItem::OnDisable() {
         if (light) StaticQvTimeCount::DoStopQvTimeCount(light);
 }
 
-bool HintTapItem::MayBeTapped() const { return Ctrl && Ctrl->CanInput; }
+bool HintTapItem::MayBeTapped() const { return Ctrl && Ctrl->canInput(); }
 
 void HintTapItem::Press(float fadeTime) {
     if (!MayBeTapped()) return;
@@ -87,14 +87,14 @@ void HintTapCtrl::Begin(Finished finished, Finished failed) {
     onComplete = std::move(finished);
     onFailed = std::move(failed);
     curRlueIndex = markLevel.MarkCount();
-    CanInput = false;
+    Busy();
     if (levelSL) {
         levelSL->InitCount(targetrRule.Count());
         levelSL->LightOnCount(std::min(curRlueIndex, targetrRule.Count()));
     }
     if (curRlueIndex >= targetrRule.Count()) {
         if (IsLog()) engine::LogInfo("IsFinished!");
-        return PM_Extensions::SetState(fsm, "Finished");
+        return Finish();
     }
     for (auto& item : items) item->Init(*this);
     CreateSort();
@@ -117,7 +117,7 @@ void HintTapCtrl::CreateSort() {
 }
 
 void HintTapCtrl::OnClickItem(Ref<HintTapItem> item) {
-    if (!CanInput) return;
+    if (!canInput()) return;
     curClickSort.push_back(IndexOf(items, item));
     HideAllHint(0.1f);
     PM_Extensions::SetState(fsm, "StopSort");
@@ -125,7 +125,7 @@ void HintTapCtrl::OnClickItem(Ref<HintTapItem> item) {
 }
 
 void HintTapCtrl::CheckFinish() {
-    CanInput = false;
+    Busy();
     if (curClickSort == targetSort) {
         markLevel.Mark();
         return DoNext();
@@ -137,20 +137,23 @@ void HintTapCtrl::CheckFinish() {
 
 void HintTapCtrl::DoNext() {
     if (levelSL) levelSL->LightOn(curRlueIndex);
-    if (curRlueIndex + 1 >= targetrRule.Count()) return PM_Extensions::SetState(fsm, "Finished");
+    if (curRlueIndex + 1 >= targetrRule.Count()) return Finish();
     curRlueIndex++;
     CreateSort();
     PM_Extensions::SetState(fsm, "NextStep");
 }
 
+void HintTapCtrl::Finish() {
+    KeepOpen();
+    PM_Extensions::SetState(fsm, "Finished");
+}
 void HintTapCtrl::FinishStep() {
     KeepOpen();
-    if (auto tell = onComplete) tell();
+    Complete();
 }
 
 /// The show must not go on under the seal.
 void HintTapCtrl::OnSkip() {
-    CanInput = false;
     PM_Extensions::SetState(fsm, "StopSort");
     PuzzlePanel::OnSkip();
 }

@@ -76,7 +76,6 @@ public:
 
     int curRlueIndex = 0;
     std::vector<int> curClickSort, targetSort;  ///< Places in `items`: what the player has tapped, and what he should.
-    bool CanInput = false;
     Finished onFailed;
 
     void Begin(Finished finished, Finished failed);
@@ -93,7 +92,7 @@ public:
     float GetStayTime() const { return targetrRule[curRlueIndex].stayTime; }
     Ref<HintTapItem> GetTargetSort(int sortIndex) const;  ///< None beyond the end of the row.
     Ref<HintTapItem> GetItem(int index) const;
-    void SetInput(bool can) { CanInput = can; }
+    void SetInput(bool can) { can ? Ready() : Busy(); }
     void ShowAllHint(float time);
     void HideAllHint(float time);
     void ShowFailedAnimation1(float time) { Flash({1, 2}, time); }
@@ -108,6 +107,7 @@ private:
     void CreateSort();
     void CheckFinish();
     void DoNext();
+    void Finish();
     void Flash(std::initializer_list<int> which, float time);
     DESCRIBE(HintTapCtrl, (PuzzlePanel<HintTapCtrl>),
              (fsm, targetrRule, items, levelSL, markLevel, curRlueIndex, SetToFinishState, FinishStep, GetCurCount,

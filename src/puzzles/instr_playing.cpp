@@ -173,7 +173,6 @@ void InstrPlayingCtrl::Load(std::shared_ptr<SObj_InstrPlaying> config, Finished 
     curInstrConfig = std::move(config);
     onComplete = std::move(finished);
     curStep = 0;
-    CanInput = true;
     isPlaying = false;
     ShowTip("IP_tip_idle");
     HideNode();
@@ -193,7 +192,7 @@ std::shared_ptr<SObj_InstrPlayingStep> InstrPlayingCtrl::curStepData() const {
 }
 
 bool InstrPlayingCtrl::OnClick(const InstrPlayingItem& key) {
-    if (!CanInput) return false;
+    if (!canInput()) return false;
     QvTool::SoundManager::PlaySound(key.data.clip);
     if (!isPlaying || IsFree()) return true;
     PM_Extensions::SetState(fsmCtrl, "OnPlayerInput");
@@ -212,7 +211,7 @@ bool InstrPlayingCtrl::IsCorrect(const InstrPlayingItem& key) const {
 void InstrPlayingCtrl::DoCorrect() {
     ShowTip("IP_tip_correct");
     if (int(listPlayerInput.size()) < curStepData()->Count()) return;
-    CanInput = false;
+    Busy();
     if (levelSL) levelSL->LightOn(curStep);
     if (++curStep < curInstrConfig->StepCount())
         PM_Extensions::SetState(fsmCtrl, "CorrectNext");
@@ -223,7 +222,7 @@ void InstrPlayingCtrl::DoCorrect() {
 void InstrPlayingCtrl::DoWrong() {
     ShowTip("IP_tip_wrong");
     FadeInText();
-    CanInput = false;
+    Busy();
     SetCurWrongStep(mStep + 1);
     PM_Extensions::SetState(fsmCtrl, "RestartStep");
 }
@@ -232,6 +231,10 @@ void InstrPlayingCtrl::DoFinished() {
     EndDemonstration();  // the player may skip it
     PuzzlePanel::DoFinished();
 }
+void InstrPlayingCtrl::OnSkip() {
+    PM_Extensions::SetState(fsmCtrl, "Rest");
+    PuzzlePanel::OnSkip();
+}
 
 void InstrPlayingCtrl::SetCurWrongStep(int count) {
     if (std::exchange(mStep, count) != count && !IsFree()) ShowSkipAfter(skipWithStep, mStep);
@@ -239,7 +242,7 @@ void InstrPlayingCtrl::SetCurWrongStep(int count) {
 
 void InstrPlayingCtrl::OnClickDoStart() {
     isPlaying = true;
-    CanInput = false;
+    Busy();
     PM_Extensions::SetState(fsmCtrl, "GameStart");
 }
 void InstrPlayingCtrl::OnClickListen() {
@@ -255,9 +258,9 @@ void InstrPlayingCtrl::RestartStepDone() {
 
 void InstrPlayingCtrl::StepShow() {
     ShowTip("IP_tip_listen");
-    CanInput = false;
+    Busy();
     EndDemonstration();
-    if (!isWon() && !IsCloseing()) demonstration = Start(DoStepShow());
+    if (!doFinished() && !IsCloseing()) demonstration = Start(DoStepShow());
 }
 
 Routine InstrPlayingCtrl::DoStepShow() {
@@ -270,7 +273,7 @@ Routine InstrPlayingCtrl::DoStepShow() {
         if (auto key = dictAllItem.find(note.dataName); key != dictAllItem.end()) key->second->Shine();
     }
     PM_Extensions::SetState(fsmCtrl, "StepShowDone");
-    CanInput = true;
+    Ready();
     ShowTip("IP_tip_action");
 }
 

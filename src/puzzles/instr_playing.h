@@ -118,6 +118,7 @@ public:
 ///     "GameStart", "CorrectNext", "RestartStep"  end by calling RestartStepDone: nobody else has the lute play
 ///     "StepShowDone"                             it has played, and the player's turn begins
 ///     "OnPlayerInput", "ListenAgain"             he has played a note; he wants to hear it all again
+///     "Rest"                                     he has skipped it
 class InstrPlayingCtrl : public PuzzlePanel<InstrPlayingCtrl> {
 public:
     using ItemPool = QvTool::MonoPool<InstrPlayingItem>;
@@ -135,7 +136,6 @@ public:
 
     std::shared_ptr<SObj_InstrPlaying> curInstrConfig;
     bool isPlaying = false;  ///< The game has begun; before, every key just sounds.
-    bool CanInput = false;
     int curStep = 0;
     std::vector<std::string> listPlayerInput;  ///< Of this tune.
 
@@ -161,6 +161,7 @@ public:
     void OnDisable() override;
     void OnWindwowDoClose() override { EndDemonstration(); }
     void DoFinished() override;
+    void OnSkip() override;
     void OnGamepad() override;
     void OnKeyboardMouse() override;
     void OnBtnNorth() override;
@@ -187,8 +188,8 @@ private:
     engine::RoutineNumber demonstration = 0;
     DESCRIBE(InstrPlayingCtrl, (PuzzlePanel<InstrPlayingCtrl>),
              (fsmCtrl, txtTip, itemPool, nodePool, levelSL, goBtnStart, goBtnAgain, rowYTarget, mRowYDefault,
-              goGamePadTip, skipWithStep, curStep, CanInput, IsFree, OnClickDoStart, OnClickListen, RestartStepDone,
-              OnNavigateUp, OnNavigateDown, SetSelect, FadeInText, FadeOutText))
+              goGamePadTip, skipWithStep, curStep, IsFree, OnClickDoStart, OnClickListen, RestartStepDone, OnNavigateUp,
+              OnNavigateDown, SetSelect, FadeInText, FadeOutText))
 };
 
 }  // namespace Puzzle

@@ -3,7 +3,6 @@
 #include <numeric>
 
 #include "engine/names/register.h"
-#include "tool_core/time/launchers.h"
 
 using namespace QvTool::QvExtension;
 
@@ -51,10 +50,10 @@ void JigsawCtrl::LoadLevel(std::shared_ptr<SObj_JigsawLevel> level, Finished com
         view.Init((row - 1) * curLevel->colume + colume - 1, PopRandom(pieces));
     });
     if (canvasGroup) canvasGroup->alpha = 0;
-    LaunchForWaitFrame(*this, 2, InRound([this] {
-        CheckLegal();  // the window may just open
-        if (needsSelection()) DoDefaultSelection();
-    }));
+}
+void JigsawCtrl::OnReady() {
+    JigsawPanel::OnReady();
+    if (curLevel) CheckLegal();
 }
 
 void JigsawCtrl::OnDrop(JigsawItem& onto) {
@@ -69,7 +68,6 @@ void JigsawCtrl::CheckLegal() {
     if (!std::ranges::all_of(
             itemPool.GetActiveList(), &JigsawItem::IsRight, [](auto& view) -> auto& { return *view; }))
         return;
-    canInput = false;
     HideItemPadding();
     DoFinished();
 }

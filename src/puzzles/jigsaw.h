@@ -45,8 +45,10 @@ public:
     void HideItemPadding();  ///< The seams fade.
     bool CanPickUp(const JigsawItem&) const override { return true; }
     bool CanDrop(const JigsawItem&) const override { return true; }
+    bool StaysOnItself() const override { return true; }
     void OnDrop(JigsawItem& onto) override;
     void OnAllAtRest() override { CheckLegal(); }
+    void OnReady() override;
     void DoDefaultSelection() override { DoCenterSelection(itemPool); }
     void SetUpDefaults() override;
 

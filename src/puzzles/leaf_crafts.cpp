@@ -6,6 +6,7 @@
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
+#include "input/mode_listeners.h"
 #include "puzzles/framework/carrying.h"
 #include "puzzles/leaf_works.h"
 #include "tool_core/ui_extensions.h"
@@ -49,6 +50,8 @@ void LeafCraftsItem::Follow(Vec2 place) {
     goal = place;
     if (!way.isInit()) LocalItem().SetLocalPosition(place);
 }
+
+Vec2 LeafCraftsItem::Middle() const { return LocalItem().Parent()->ToScene(way.isInit() ? goal : ItemPos()).xy(); }
 
 void LeafCraftsItem::Rest() {
     if (way.isInit()) LocalItem().SetLocalPosition(goal);
@@ -100,8 +103,8 @@ void LeafCraftsItemInputListener::HandleDrag(PointerEvent& event) {
 }
 void LeafCraftsItemInputListener::HandleEndDrag(PointerEvent&) {
     auto carried = Ctrl().curPickupItem;
-    bool isAnother = carried && carried != item;     // by another finger
-    if (IsOn() && !isAnother) Ctrl().EndDragItem();  // the drop just before may have locked it
+    bool isAnother = carried && carried != item;  // by another finger
+    if (!isAnother) Ctrl().EndDragItem();
 }
 
 void LeafCraftsInputListener::HandleBeginDrag(PointerEvent& event) { Ctrl().BeginDragCanvas(event.position); }
@@ -114,10 +117,6 @@ void LeafCraftsInputListener::HandlePointerClick(PointerEvent& event) {
 void LeafCraftsCanvas::HandlePointerClick(PointerEvent& event) {
     if (event.button != 0 || Ctrl().isDraging) return;  // a second finger
     Ctrl().curPickupItem ? Ctrl().Drop() : Ctrl().SetSelectItem(nullptr);
-}
-void LeafCraftsCanvas::HandleDrop(PointerEvent& event) {
-    bool isTurn = event.dragged && event.dragged->Get<LeafCraftsInputListener>();
-    if (!isTurn || !Ctrl().isDraging) Ctrl().Drop();  // a second finger leaves alone what the first one holds
 }
 
 // ---- the hand -------------------------------------------------------------------------------------------------------
@@ -167,7 +166,10 @@ void LeafCraftsCtrl::DragItem(Vec2 pointer) {
 }
 
 void LeafCraftsCtrl::EndDragItem() {
-    if (std::exchange(isDraging, false)) ResetTargetImg();
+    if (!std::exchange(isDraging, false) || !curPickupItem) return;
+    auto sheet = curLevel->GetBelow<LeafCraftsCanvas>();
+    bool canLie = CanInput() && sheet && sheet->object().Get<engine::UIRect>()->Contains(curPickupItem->Middle());
+    canLie ? Drop() : ResetTargetImg();
 }
 
 void LeafCraftsCtrl::Drop() {
@@ -276,11 +278,9 @@ bool LeafCraftsCtrl::OnBackPrevious() {
 
 void LeafCraftsCtrl::OnBtnWest() {
     if (!IsGamepad() || !CanInput() || curPickupItem) return;
+    if (lastSelectItem) return OnPickupWithGamePad(*lastSelectItem);
     auto selected = engine::Selection::Current();
-    if (auto offered = selected ? selected->Get<LeafCraftsItemInputListener_Scroll>() : nullptr)
-        offered->PickUp();
-    else if (lastSelectItem)
-        OnPickupWithGamePad(*lastSelectItem);
+    if (auto offered = selected ? selected->Get<LeafCraftsItemInputListener_Scroll>() : nullptr) offered->PickUp();
 }
 
 void LeafCraftsCtrl::OnPickupWithGamePad(LeafCraftsItem& item) {
@@ -306,6 +306,7 @@ void LeafCraftsCtrl::OnEnable() {
     PuzzlePanel::OnEnable();
     CursorCtrl::useScreenLimit = true;
     CursorCtrl::SetMoveSpeed(cursorSpeed);
+    GameInput::InputModeSupport::EnableNavigateButton();
 }
 
 void LeafCraftsCtrl::OnDisable() {
@@ -314,6 +315,7 @@ void LeafCraftsCtrl::OnDisable() {
     PuzzlePanel::OnDisable();
     CursorCtrl::useScreenLimit = false;
     CursorCtrl::StopMoveSpeed();
+    GameInput::InputModeSupport::EnableNavigateAll();
 }
 
 // ---- pictures with prints -------------------------------------------------------------------------------------------
@@ -351,9 +353,9 @@ void LeafCraftsCtrl::Slide(Vec2 from, Vec2 to, std::function<void()> then) {
 
 void LeafCraftsCtrl::EnterLevel() {
     if (IsFree()) return;
-    itemIsMoveing = true;
+    Busy();
     soundMoveIn.Play();
-    Slide(enterLevelPos, {}, [this] { itemIsMoveing = false; });
+    Slide(enterLevelPos, {}, [this] { Ready(); });
 }
 
 void LeafCraftsCtrl::Check() {
@@ -369,11 +371,10 @@ void LeafCraftsCtrl::Lock(LeafCraftsItem& item) {
     soundOnItemCorrect.Play();
     item.Snap(0.3f);
     item.DoDisable();
-    itemIsMoveing = true;
-    QvTool::QvExtension::LaunchForWaitSecond(*this, 0.5f, InRound([this] {
-        if (int(listCheckedShadow.size()) == curLevelNeedCheckCount) return GoToNext();
-        itemIsMoveing = false;
-    }));
+    bool isWhole = int(listCheckedShadow.size()) == curLevelNeedCheckCount;
+    bool isLast = isWhole && curIndex + 1 == int(levels.size());
+    isLast ? KeepOpen() : Busy();
+    Later(RealSeconds(0.5f), [this, isWhole] { isWhole ? GoToNext() : Ready(); });
 }
 
 void LeafCraftsCtrl::GoToNext() {
@@ -415,12 +416,12 @@ void LeafCraftsCtrl::LoadFree(Ref<Object> config) {
     }
     if (slide) engine::world.Destroy(*slide);
     goParent().SetLocalPosition({});
-    itemIsMoveing = false;
     works = curLevel->GetBelow<Works>();
     works->Open();
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] {  // a new window has shown it by then
-        if (scriptBtnHelp) scriptBtnHelp->Hide();
-    }));
+}
+void LeafCraftsCtrl::OnReady() {
+    PuzzlePanel::OnReady();
+    if (works && scriptBtnHelp) scriptBtnHelp->Hide();
 }
 
 // ---- what opens it --------------------------------------------------------------------------------------------------

@@ -34,6 +34,7 @@ public:
     void MoveTo(engine::Vec2 place, float time,
                 float turn = 0);         ///< Its earlier way ends: there is only one at a time.
     void Follow(engine::Vec2 place);     ///< At once, or as the new goal of its way.
+    engine::Vec2 Middle() const;         ///< In the scene, at the end of its way.
     void Rest();                         ///< It lies where it was going to.
     void Return();                       ///< It lies where it was taken up.
     void Snap(float time = 1);           ///< Onto its print, turning the shorter way.
@@ -86,11 +87,10 @@ public:
     DESCRIBE(LeafCraftsInputListener, (Component), ())
 };
 
-/// The sheet on which leaves are laid. A drag turns here as well.
-class LeafCraftsCanvas : public LeafCraftsInputListener, public engine::DropHandler {
+/// The sheet on which leaves are laid: those whose middle is over it. A drag turns here as well.
+class LeafCraftsCanvas : public LeafCraftsInputListener {
 public:
     void HandlePointerClick(engine::PointerEvent&) override;
-    void HandleDrop(engine::PointerEvent&) override;
     DESCRIBE(LeafCraftsCanvas, (LeafCraftsInputListener), ())
 };
 
@@ -129,8 +129,7 @@ public:
 
     Ref<LeafCraftsItem> curPickupItem, lastSelectItem;  ///< In the hand; with an outline.
     bool isDraging = false;                             ///< By a held button or finger.
-    bool itemIsMoveing = false;                         ///< Leaves and pictures move by themselves: hands off.
-    bool CanInput() const { return !itemIsMoveing && inputState() && (!works || works->IsAt(Works::Place::Table)); }
+    bool CanInput() const { return canInput() && (!works || works->IsAt(Works::Place::Table)); }
     bool CanRot() const { return CanInput() && !curPickupItem && lastSelectItem; }
     float addWorldY() const { return IsMobilesPlatform() ? addWorldY_Mobiles : addWorldY_Other; }
 
@@ -141,7 +140,7 @@ public:
     void BeginDragItem(LeafCraftsItem&);
     void OnPickupWithGamePad(LeafCraftsItem&);  ///< It comes to the cursor, and goes with it.
     void DragItem(engine::Vec2 pointer);
-    void EndDragItem();
+    void EndDragItem();         ///< Over the sheet it is laid down, beside it it goes back.
     void Drop();                ///< What is in the hand is laid down here.
     void ResetTargetImg();      ///< It goes back to where it lay at first; in a picture of one's own it is gone.
     void GamePad_BackTarget();  ///< It goes back to where it was taken up.
@@ -156,11 +155,13 @@ public:
     bool OnBackPrevious() override;
     void OnBtnWest() override;
     void OnBtnNorth() override;
+    void OnHelpOpen() override { LetGo(); }
     void OnCursorPosChange(engine::Vec2 position) override;
     bool StepBack() override { return works && works->StepBack(); }
     void SetUpDefaults() override;
     void OnEnable() override;
     void OnUpdate() override;
+    void OnReady() override;
     void OnDisable() override;
 
 private:

@@ -1,6 +1,7 @@
 #include "puzzles/leaf_works.h"
 
 #include "engine/names/register.h"
+#include "input/mode_listeners.h"
 
 namespace Puzzle {
 
@@ -69,6 +70,13 @@ Ref<Object> LeafCraftsFreeCtrl::TemplateOf(const std::string& name) const {
         for (int i = 0; i < leaves->Count(); i++)
             if (auto leaf = (*leaves)[i].prbItem; leaf->Get<Image>()->sprite->name == name) return leaf;
     return {};
+}
+
+/// On the table a stick moves the cursor.
+void LeafCraftsFreeCtrl::OnPlace() {
+    using GameInput::InputModeSupport;
+    IsAt(Place::Table) ? InputModeSupport::EnableNavigateButton() : InputModeSupport::EnableNavigateAll();
+    LeafCraftsCtrl::instance()->DoDefaultSelection();
 }
 
 void LeafCraftsFreeCtrl::LetGo() {

@@ -11,6 +11,8 @@ class LeafCraftsItemInputListener_Scroll : public Component,
                                            public engine::BeginDragHandler,
                                            public engine::DragHandler,
                                            public engine::EndDragHandler,
+                                           public engine::PointerClickHandler,
+                                           public engine::SelectHandler,
                                            public engine::SubmitHandler {
 public:
     Ref<engine::ScrollView> scrollRect;
@@ -23,6 +25,8 @@ public:
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
     void HandleEndDrag(engine::PointerEvent&) override;
+    void HandlePointerClick(engine::PointerEvent&) override { LeafCraftsCtrl::instance()->SetSelectItem(nullptr); }
+    void HandleSelect(engine::PointerEvent& event) override { HandlePointerClick(event); }
     void HandleSubmit(engine::PointerEvent&) override { PickUp(); }
 
 private:
@@ -52,7 +56,7 @@ protected:
     QvTool::SavedList& Texts() const override { return *PuzzleData::instance().LeafCrafts; }
     Ref<Object> TemplateOf(const std::string& name) const override;
     void LetGo() override;
-    void OnPlace() override { LeafCraftsCtrl::instance()->DoDefaultSelection(); }
+    void OnPlace() override;
 
 private:
     void Fill(const TableConfig&, Ref<engine::ScrollView>);

@@ -93,21 +93,24 @@ void MatchChainItem::SetToDone() {
 }
 
 void MatchChainItem::HandlePointerClick(PointerEvent& event) {
-    if (event.button == 0 && Panel().IsHand(event)) Panel().OnEnterObj(*this);
+    if (event.button == 0 && Panel().hand.Is(event)) Panel().OnEnterObj(*this);
 }
 void MatchChainItem::HandleSubmit(PointerEvent&) { Panel().OnSubmitObj(*this); }
 void MatchChainItem::HandlePointerEnter(PointerEvent& event) {
-    if (Panel().IsHand(event)) Panel().OnHoverObj(*this);
+    if (Panel().hand.Is(event)) Panel().OnHoverObj(*this);
 }
 /// By now the pointer may be on the next bean, and has entered it before there was a stroke.
 void MatchChainItem::HandleBeginDrag(PointerEvent& event) {
-    if (event.button != 0 || !Panel().IsHand(event)) return;
-    Panel().OnBeginDragObj(*this, event.pointer);
+    if (event.button != 0 || !Panel().hand.Is(event)) return;
+    Panel().hand.Draw(event);
+    Panel().OnBeginDragObj(*this);
     auto next = event.hit.object ? event.hit.object->Get<MatchChainItem>() : nullptr;
     if (next) Panel().OnHoverObj(*next);
 }
 void MatchChainItem::HandleEndDrag(PointerEvent& event) {
-    if (event.button == 0 && Panel().IsHand(event)) Panel().OnEndDragObj();
+    if (event.button != 0 || !Panel().hand.Is(event)) return;
+    Panel().hand.Lift();
+    Panel().OnEndDragObj();
 }
 void MatchChainItem::HandleSelect(PointerEvent&) {
     Panel().OnSelectItemWithGamePad(*this, false);
@@ -118,7 +121,7 @@ void MatchChainItem::HandleSelect(PointerEvent&) {
 
 void MatchChainTarget::Init(const MatchChainItemType& type) {
     mType = type;
-    curCount = 0;
+    curCount = coming = 0;
     imgIcon->sprite = type.sprite;
     if (imgIconLight) imgIconLight->sprite = type.sprLight;
     SetAlpha(imgIconLight, 0);
@@ -176,14 +179,13 @@ void MatchChainManager::InitConfig(std::shared_ptr<SObj_MatchChainConfig> toPlay
     onComplete = std::move(finished);
     config = std::move(toPlay);
     list.clear();
-    dragging.reset();
+    hand.Lift();
     ClearStroke();
     poolCopy.PutAway();
     poolExtra.PutAway();
     LayBoard();
     LayTargets();
-    isStop = playOther = true;
-    if (needsSelection()) LaunchForWaitFrame(*this, 2, InRound([this] { DoDefaultSelection(); }));
+    playOther = true;
 }
 
 void MatchChainManager::LayBoard() {
@@ -218,7 +220,7 @@ void MatchChainManager::LayTargets() {
 // ---- the stroke -----------------------------------------------------------------------------------------------------
 
 void MatchChainManager::OnEnterObj(MatchChainItem& item) {
-    if (!CanDraw()) return;
+    if (!canInput()) return;
     if (!list.empty()) return EndStroke();
     Note("Start With Click " + item.object().name);
     OnMarkStartItem(item);
@@ -229,19 +231,17 @@ void MatchChainManager::OnSubmitObj(MatchChainItem& item) {
     isKeyHeld = begins && !list.empty();
 }
 /// A tap may have begun a stroke elsewhere: that one is forgotten.
-void MatchChainManager::OnBeginDragObj(MatchChainItem& item, int pointer) {
-    dragging = pointer;
+void MatchChainManager::OnBeginDragObj(MatchChainItem& item) {
     if (!Contains(list, item)) CannelMarkItem();
-    if (!CanDraw() || !list.empty()) return;
+    if (!canInput() || !list.empty()) return;
     Note("Start With drag " + item.object().name);
     OnMarkStartItem(item);
 }
 void MatchChainManager::OnHoverObj(MatchChainItem& item) {
-    if (CanDraw() && !list.empty() && Check(item)) AddTile(item);
+    if (canInput() && !list.empty() && Check(item)) AddTile(item);
 }
 void MatchChainManager::OnEndDragObj() {
-    dragging.reset();
-    if (!CanDraw() || list.empty()) return;
+    if (!canInput() || list.empty()) return;
     PlayPointerUpSound();
     EndStroke();
 }
@@ -303,12 +303,12 @@ void MatchChainManager::ClearStroke() {
 }
 
 void MatchChainManager::CannelMarkItem() {
-    if (!isStop || list.empty()) return;
+    if (list.empty()) return;
     for (auto& item : std::exchange(list, {})) item->OnRemove();
     ClearStroke();
 }
 bool MatchChainManager::OnBackPrevious() {
-    bool draws = isStop && !list.empty();
+    bool draws = !list.empty();
     CannelMarkItem();
     return draws;
 }
@@ -318,7 +318,7 @@ void MatchChainManager::EndStroke() { int(list.size()) < config->limit ? CannelM
 // ---- what it has gathered flies to its counter ----------------------------------------------------------------------
 
 void MatchChainManager::OnMatchItems() {
-    isStop = false;
+    Busy();
     ClearStroke();
     auto gathered = std::exchange(list, {});
     auto& type = gathered.back()->itemType;
@@ -328,12 +328,14 @@ void MatchChainManager::OnMatchItems() {
         flying->target = target->second;
         flying->bonus = type.ClacExtra(flying->count);
         flying->step = type.extraCountWithCombo;
+        flying->target->coming += flying->count + flying->bonus;
         playOther = true;
     }
     for (float delay = 0; auto& item : gathered) {
         Gather(*item, delay, flying);
         delay += 0.1f;
     }
+    if (std::ranges::all_of(dictTargets, [](auto& target) { return target.second->WillBeDone(); })) KeepOpen();
 }
 
 void MatchChainManager::Gather(MatchChainItem& item, float delay, const Flying& flying) {
@@ -366,6 +368,7 @@ void MatchChainManager::PieceArrives(const Flying& flying) {
         target.DoSetLightAlpha(0.2f, 1);
         target.Shake();
     }
+    target.coming--;
     bool isFull = target.AddCount(1);
     if (flying->step > 0 && flying->arrivals % flying->step == 0) {
         if (playOther) soundOnExtraCreate.Play();
@@ -380,18 +383,19 @@ void MatchChainManager::ExtraArrives(const Flying& flying, Ref<MatchChainExtra> 
     Note(fmt::format("extra is {},moveGcCount is {},list count is {}", flying->bonus, flying->arrivals, flying->count));
     poolExtra.HideItem(extra);
     flying->bonus--;
+    flying->target->coming--;
     TellArrival(flying->target->AddCount(1));
     CheckChain(flying);
 }
 
 void MatchChainManager::TellArrival(bool isFull) {
-    if (!isFull || doFinished) {
+    if (!isFull || IsSealed()) {
         if (playOther) soundOnEnterTarget.Play();
         return;
     }
     playOther = false;
     soundOnTargetReach.Play();
-    LaunchForWaitGameTime(*this, 0.2f, InRound([this] { playOther = true; }));
+    Later(Seconds(0.2f), [this] { playOther = true; });
     Note("Reach target!!");
 }
 
@@ -418,7 +422,7 @@ void MatchChainManager::Fill() {
         while (row >= 1 && !poolLand.At(row, column)->item->IsDone) row--;
         if (row >= 1) *moving += Raise(*poolLand.At(row, column), arrived);
     }
-    isStop = *moving == 0;
+    if (*moving == 0) Ready();
 }
 
 /// Gives the number of beans that move.

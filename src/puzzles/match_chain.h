@@ -2,6 +2,7 @@
 #include "animation/tween_starters.h"
 #include "engine/ui/image.h"
 #include "puzzles/framework/board.h"
+#include "puzzles/framework/drawing_hand.h"
 #include "puzzles/framework/openers.h"
 
 /// Beans of several kinds lie side by side. A stroke through neighbours of one kind gathers them, corner to corner as
@@ -99,8 +100,10 @@ public:
 
     MatchChainItemType mType;
     int curCount = 0;
+    int coming = 0;  ///< On their way.
 
     bool IsDone() const { return curCount >= mType.targetCount; }
+    bool WillBeDone() const { return curCount + coming >= mType.targetCount; }
     void Init(const MatchChainItemType&);
     bool AddCount(int);  ///< True: now there is enough.
     void Shake() { PM_Extensions::SetState(fsmOnCollected, "Begin"); }
@@ -142,7 +145,6 @@ public:
     Ref<engine::GridLayout> girdLand;
 
     std::vector<Ref<MatchChainItem>> list;  ///< The stroke.
-    bool isStop = true;                     ///< Nothing moves: the player may draw.
 
     void InitConfig(std::shared_ptr<SObj_MatchChainConfig>, Finished);
     std::shared_ptr<SObj_MatchChainConfig> Config() const { return config; }
@@ -150,11 +152,11 @@ public:
 
     void OnEnterObj(MatchChainItem&);   ///< Begins the stroke, or ends it.
     void OnSubmitObj(MatchChainItem&);  ///< The same with a key, which may be held meanwhile.
-    void OnBeginDragObj(MatchChainItem&, int pointer);
+    void OnBeginDragObj(MatchChainItem&);
     void OnHoverObj(MatchChainItem&);
     void OnEndDragObj();
     void CannelMarkItem();  ///< Nothing is gathered.
-    bool IsHand(const engine::PointerEvent& event) const { return !dragging || dragging == event.pointer; }
+    DrawingHand hand;
 
     bool OnBackPrevious() override;
     void DoDefaultSelection() override { DoCenterSelection(poolItem); }
@@ -175,7 +177,6 @@ private:
     };
     using Flying = std::shared_ptr<Chain>;
 
-    bool CanDraw() const { return isStop && inputState(); }
     void OnMarkStartItem(MatchChainItem&);
     void OnLetGo();
     void AddTile(MatchChainItem&);
@@ -202,7 +203,6 @@ private:
     std::shared_ptr<SObj_MatchChainConfig> config;
     std::map<int, Ref<MatchChainTarget>> dictTargets;  // by the number of their kind
     std::vector<Ref<Object>> recycle;                  // what joins the beans of the stroke
-    std::optional<int> dragging;                       // the finger that draws: others do nothing meanwhile
     bool isKeyHeld = false;                            // the one that has begun the stroke
     bool playOther = true;                             // a full counter is heard alone
     DESCRIBE(MatchChainManager, (PuzzlePanel<MatchChainManager>),

@@ -77,13 +77,10 @@ void MemoryCtrl::LoadConfig(std::shared_ptr<SObj_MemoryLevel> level, Finished co
     if (targetSignal) targetSignal->InitCount(curLevel->targetCoupleCount());
     flipCount = 0;
     SetCurCount(0);
-    LaunchForWaitFrame(*this, 2, InRound([this] {
-        if (needsSelection()) DoDefaultSelection();
-    }));
 }
 
 void MemoryCtrl::OnClickItem(MemoryItem& card) {
-    if (!inputState() || curSelectItem01 == Ref(card)) return;
+    if (!canInput() || curSelectItem01 == Ref(card)) return;
     if (curSelectItem02) {
         if (GlobalParams::GetInt("MemoryLog")) engine::LogInfo("selected!!!! wait");
         return;
@@ -100,6 +97,7 @@ void MemoryCtrl::ShowFinshed(MemoryItem& card) {
         return card.HideImage();
     }
     soundFound.Play();
+    if (mCount + 1 == curLevel->targetCoupleCount()) KeepOpen();
     auto light = targetSignal ? targetSignal->poolItem.GetItemSafe(mCount) : nullptr;
     if (!flyTarget || !light) return AddCount();
     auto& token = *flyTarget;

@@ -180,8 +180,7 @@ void MergePlantCtrl::Merge(const Cells& group, MergePlantItem& centre) {
         aloft.Lift(*view.piece, view.piece->LocalScale());
         aloft.Fly(*view.piece, centre.piece->Position(), {}, mergeMove);
     }
-    LaunchForWaitGameTime(*this, mergeMove.LenghtOnce(),
-                          InRound([=, this, to = Ref(centre)] { OnMerged(group, *to); }));
+    Later(Seconds(mergeMove.LenghtOnce()), [=, this, to = Ref(centre)] { OnMerged(group, *to); });
 }
 
 void MergePlantCtrl::OnMerged(const Cells& group, MergePlantItem& centre) {
@@ -204,6 +203,7 @@ void MergePlantCtrl::OnMerged(const Cells& group, MergePlantItem& centre) {
 // ---- what has grown -------------------------------------------------------------------------------------------------
 
 void MergePlantCtrl::FlyToTarget(MergePlantItem& from, Sprite before) {
+    if (curCollectCount + 1 == board->targetCount) KeepOpen();
     SetSprite(from.imgIcon, nullptr);
     SetSprite(imgTmp, before);
     Show(imgTmp, true);

@@ -273,7 +273,7 @@ void MoveOutCtrl::SetPickupItem(Ref<MoveOutItem> item) {
 }
 
 void MoveOutCtrl::PickupItem(MoveOutItem& item, Vec2 pointer) {
-    if (!inputState()) return;
+    if (!canInput()) return;
     startDragDisPos = ToBoard(pointer) - item.LocalPos();
     SetPickupItem(item);
 }

@@ -192,7 +192,7 @@ void PipeCtrl::OnLoadLevel() {
     }
     ShowFlow(imgStartCtrl, false);
     ShowFlow(imgEndCtrl, false);
-    LaunchForWaitSecond(*this, 0.2f, InRound([this] { CheckLegal(); }));
+    Later(RealSeconds(0.2f), [this] { CheckLegal(); });
 }
 
 void PipeCtrl::ShowFlow(Ref<ImageFrameCtrl> pictures, bool flows) {
@@ -212,9 +212,7 @@ void PipeCtrl::CheckLegal() {
     ShowFlow(imgEndCtrl, run.arrives);
     SetAudio();
     Log(fmt::format("Pipe - {} {}", linked.size(), run.arrives ? "节点通过" : "未通过"));
-    if (!run.arrives) return;
-    canInput = false;
-    ToNextLevel();
+    if (run.arrives) ToNextLevel();
 }
 
 /// One more loop for every third cell. A new one sounds from where the water has come to.

@@ -55,8 +55,9 @@ void PlaceIceItem::OnContact(Moment moment, bool, Ref<Object>) {
     if (moment != Moment::Enter || isColldered || !rigidbody2->Moves() || !isHeard) return;
     isColldered = true;
     ctrl.PlayPointerUpSound();
-    QvTool::QvExtension::LaunchForWaitSecond(*this, ctrl.collsionSoundDistance, [self = Ref(*this)] {
-        if (self) self->isColldered = false;
+    Start([this, silence = ctrl.collsionSoundDistance]() -> Routine {
+        co_await RealSeconds(silence);
+        isColldered = false;
     });
 }
 
@@ -138,6 +139,7 @@ void PlaceIceCtrl::OnDragMove(Vec2 pointer) {
 void PlaceIceCtrl::OnClickToPlaceCurrent() {
     if (!canInput() || !curPlaceItem || mState != State::Ready) return;
     mState = State::WaitFalldown;
+    Busy();
     isDragging = false;
     if (!isFreeMode) scrollCtrl->SetAlpha(curPlaceIndex, 0);
     curPlaceItem->FallDown();
@@ -212,6 +214,7 @@ void PlaceIceCtrl::OnUpdate() {
         curPlaceItem->DoStatic();
         ShowPlaced();
         if (isFreeMode) return OnItemPlaced();  // whoever leaves right now takes it along
+        if (curPlaceIndex + 1 == curLevel->Count()) Solved();
         PM_Extensions::SetState(fsmCtrl, "Placed", InRound([this] { OnItemPlaced(); }));
     }
 }
@@ -238,6 +241,7 @@ void PlaceIceCtrl::ShowPlaced() {
 
 void PlaceIceCtrl::OnItemPlaced() {
     auto placed = std::exchange(curPlaceItem, nullptr);
+    Ready();
     if (isFreeMode) {
         mUndoItem = placed;
         return SetActiveSafe(*goBtnUndo, true);
@@ -250,6 +254,7 @@ void PlaceIceCtrl::EndCurrent() {
     if (curPlaceItem) engine::world.Destroy(curPlaceItem->object());
     mState = State::WaitReady;
     isDragging = false;
+    Ready();
 }
 
 void PlaceIceCtrl::OnOut() {
@@ -333,9 +338,10 @@ void PlaceIceCtrl::OpenFreeMode() {
     if (levelSL) levelSL->object().SetActive(false);
     SetActiveSafe(works->object(), true);
     works->Open();
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, InRound([this] {  // a new window has shown it by then
-        if (scriptBtnHelp) scriptBtnHelp->Hide();
-    }));
+}
+void PlaceIceCtrl::OnReady() {
+    PuzzleLevelPanel::OnReady();
+    if (isFreeMode && scriptBtnHelp) scriptBtnHelp->Hide();
 }
 
 void PlaceIceCtrl::GoToTable(bool isThere) {

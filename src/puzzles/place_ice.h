@@ -154,10 +154,10 @@ public:
     using PuzzleLevelPanel::BeginGame;
     void BeginGame(Levels, Finished) override;
     void OnLoadLevel() override;
+    void OnReady() override;
     void LevelPass() override { soundLevelPass.Play(); }
     void OnRestart() override;
 
-    bool canInput() const { return inputState() && (!curPlaceItem || !IsFalling()); }
     bool IsFalling() const { return mState == State::WaitFalldown || mState == State::FallDown; }
     engine::Vec2 Place(const Object& object) const { return parentGamePlay->ToLocal(object.Position()).xy(); }
     void OnBeginDragMove(engine::Vec2 pointer);

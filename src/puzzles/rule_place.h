@@ -79,9 +79,7 @@ public:
 
 protected:
     PuzzlePanelBase::Finished Failed() {
-        return [self = Ref(*this)] {
-            if (self) self->OnFailed();
-        };
+        return this->Told([this] { OnFailed(); });
     }
     DESCRIBE(TapOpenPlacing, (TapOpenPanelBase<TPanel>), (onFailed))
 };

@@ -67,7 +67,7 @@ void RulePlaceInPanelCtrl::BeginGame(Finished complete, Finished failed) {
     DoDefaultSelection();
 }
 void RulePlaceInPanelCtrl::OnRestart() {
-    if (!doFinished) LayOut();
+    if (!doFinished()) LayOut();
 }
 void RulePlaceInPanelCtrl::LayOut() {
     BeginCarrying();
@@ -115,6 +115,7 @@ void RulePlaceInPanelCtrl::OnDrop(RulePlaceInPanelView& onto) {
     aloft.Land(*from->piece, slot->object().Position(), rest, PiecesAloft::Way(timeItemToItem));
     thing->SetSlot(slot);
     if (other && before) other->SetSlot(before);
+    if (!other) Judge();
 }
 
 void RulePlaceInPanelCtrl::OnLetGo() {
@@ -136,10 +137,20 @@ void RulePlaceInPanelCtrl::SendHome(RulePlaceInPanelItem& thing, PiecesAloft::Ar
 
 void RulePlaceInPanelCtrl::OnAllAtRest() {
     RefreshAll();
-    if (!std::ranges::all_of(slots, [](auto& slot) { return bool(slot->curDropedItem()); })) return;
-    canInput = false;
+    if (IsFull()) Busy();  // it is being judged
+}
+bool RulePlaceInPanelCtrl::IsFull() const {
+    return std::ranges::all_of(slots, [](auto& slot) { return bool(slot->curDropedItem()); });
+}
+
+/// With the drop: the last thing may still be on its way.
+void RulePlaceInPanelCtrl::Judge() {
+    if (!IsFull()) return;
     if (std::ranges::all_of(slots, [](auto& slot) { return slot->IsCorrect(); })) return Finish();
-    PM_Extensions::SetState(fsmCtrl, "DoFailed", InRound([this] { Failed(); }));
+    PM_Extensions::SetState(fsmCtrl, "DoFailed", InRound([this] {
+                                Rest();
+                                Failed();
+                            }));
 }
 
 void RulePlaceInPanelCtrl::Finish() {
@@ -155,13 +166,13 @@ void RulePlaceInPanelCtrl::Failed() {
     auto next = std::ranges::find_if(items, [](auto& item) { return bool(item->CurSlot); });
     if (next != items.end()) {
         SendHome(**next, {});
-        return LaunchForWaitGameTime(*this, timeDisWithReset, InRound([this] { Failed(); }));
+        return Later(Seconds(timeDisWithReset), [this] { Failed(); });
     }
-    LaunchForWaitGameTime(*this, timeItemToBank, InRound([this] {
+    Later(Seconds(timeItemToBank), [this] {
         Rest();
         Log("Failed!!");
         if (auto tell = onFailed) tell();
-    }));
+    });
 }
 
 }  // namespace Puzzle

@@ -78,6 +78,8 @@ private:
     void LayOut();
     void RefreshAll();
     void SendHome(RulePlaceInPanelItem&, PiecesAloft::Arrived);
+    bool IsFull() const;
+    void Judge();
     void Finish();
     void Failed();
     DESCRIBE(RulePlaceInPanelCtrl, (RulePlaceInPanel),

@@ -226,7 +226,7 @@ void SortTeaCtrl::OnNavigate(Vec2 direction) {
 /// touched comes there, or else another one that fits.
 void SortTeaCtrl::HandlePointerClick(engine::PointerEvent& event) {
     bool isFinger = event.pointer > 0;
-    if (!isFinger || !curPickUpItem || !inputState()) return;
+    if (!isFinger || !curPickUpItem || IsDragged() || !canInput()) return;
     auto slot = SlotAt(event.position);
     for (int i = 0; slot && i < curPickUpItem->Count(); i++) {
         auto at = slot->object().Position() - curPickUpItem->Offset((touchedCell + i) % curPickUpItem->Count());
@@ -255,7 +255,6 @@ void SortTeaCtrl::CheckFinish() {
     if (!std::ranges::all_of(
             itemPool.GetActiveList(), &SortTeaItem::IsFinished, [](auto& slot) -> auto& { return *slot; }))
         return;
-    canInput = false;
     SetSelectItem({});
     ToNextLevel();
 }
@@ -263,10 +262,8 @@ void SortTeaCtrl::CheckFinish() {
 void SortTeaCtrl::LevelPassWithFlow(Level next) {
     PM_Extensions::SetState(fsmDisplay, "LevelDone", InRound([this, next] { SortTeaPanel::LevelPassWithFlow(next); }));
 }
-/// Whoever closes the window while the lid comes down has packed the tea all the same.
 void SortTeaCtrl::LevelsFinish() {
     PM_Extensions::SetState(fsmDisplay, "LevelClear", InRound([this] { DoFinished(); }));
-    if (onLevelDone) onLevelDone(GetCount(levels));
 }
 
 // ---- the frame ------------------------------------------------------------------------------------------------------

@@ -110,6 +110,7 @@ public:
     void OnPickUpItem(SortTeaMergedItem&, engine::Vec2 pointer) override;
     void OnSelect(SortTeaMergedItem&) override;
     void OnKeyboardMouse() override;
+    bool OnBackPrevious() override { return IsDragged() || SortTeaPanel::OnBackPrevious(); }
     bool NavigateIsContinuous() const override { return false; }
     void OnNavigate(engine::Vec2 direction) override;
     void HandlePointerClick(engine::PointerEvent&) override;

@@ -172,21 +172,26 @@ void AverageSplitPoint::SetSelected(bool isSelected) {
 }
 
 void AverageSplitPoint::HandlePointerClick(PointerEvent& event) {
-    if (!event.dragging && InputManager::IsRepondPress(event)) HandleSubmit(event);
+    if (!event.dragging && Panel().hand.Is(event) && InputManager::IsRepondPress(event)) HandleSubmit(event);
 }
 void AverageSplitPoint::HandleSubmit(PointerEvent&) {
     Panel().IsStarting() ? Panel().SelectEndPoint(*this) : Panel().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleBeginDrag(PointerEvent& event) {
-    if (event.button == 0) Panel().SelectPoint(*this);
+    if (event.button != 0 || !Panel().hand.Is(event)) return;
+    Panel().hand.Draw(event);
+    Panel().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleDrop(PointerEvent& event) {
-    if (event.button == 0) Panel().SelectEndPoint(*this);
+    if (event.button == 0 && Panel().hand.Is(event)) Panel().SelectEndPoint(*this);
+}
+void AverageSplitPoint::HandleEndDrag(PointerEvent& event) {
+    if (Panel().hand.Is(event)) Panel().hand.Lift();
 }
 
 /// Keys and gamepad cut by what they select: their cursor follows, and would cut corners.
-void AverageSplitPoint::HandlePointerEnter(PointerEvent&) {
-    if (!engine::navigation.leads && Panel().IsStarting()) Panel().SelectPoint(*this);
+void AverageSplitPoint::HandlePointerEnter(PointerEvent& event) {
+    if (!engine::navigation.leads && Panel().IsStarting() && Panel().hand.Is(event)) Panel().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleSelect(PointerEvent&) {
     Panel().OnSelectItemWithGamePad(*this, false);
@@ -234,6 +239,7 @@ void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
         return;
     }
     Log(fmt::format("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size()));
+    SetToSelection(Ref(view));  // also for a mouse: the selection comes back after the help, and would go on from there
     PlayPointerDownSound();
     DoPressDown({});
     ShowCuts();
@@ -246,15 +252,15 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     using enum SObj_AverageSplitLevel::Division;
     auto division = board->EndCut() ? board->Check() : Unfinished;
     isFailed = division == Unequal;
-    curLevelDone = division == Equal;
+    if (division == Equal) Solved();
     PlayPointerUpSound();
     ShowCuts();
     if (isFailed) Log("游戏失败");
-    if (curLevelDone) ServeNext(0);
+    if (division == Equal) ServeNext(0);
 }
 
 bool AverageSplitCtrl::OnBackPrevious() {
-    if (doFinished || curLevelDone || !board->TakeBack()) return false;
+    if (!canInput() || !board->TakeBack()) return false;
     Log("--返回上一步");
     isFailed = false;
     DoPickDown();
@@ -275,7 +281,7 @@ void AverageSplitCtrl::ShowCuts() {
     show(board->curSelectedPoint, true);
     for (auto& view : pointPool.GetActiveList())
         view->SetSelected(view->curPoint && Contains(board->curSelectedPoint, view->curPoint));
-    goPreBack->SetActive(!board->curLines.empty() && !curLevelDone);
+    goPreBack->SetActive(!board->curLines.empty() && canInput());
     goWrong->SetActive(isFailed);
 }
 
@@ -286,13 +292,14 @@ void AverageSplitCtrl::ServeNext(std::size_t plate) {
     SObj_AverageSplitLevel::CalcWidthAndHeight(board->lastSplitEles[0], columes, rows);
     soundOnPlate.Play();
     curShowPlates[plate]->Serve(board->lastSplitEles[plate], std::max(rows, columes));
-    LaunchForWaitSecond(*this, 0.5f, InRound([=, this] { ServeNext(plate + 1); }));
+    Later(RealSeconds(0.5f), [=, this] { ServeNext(plate + 1); });
 }
 
 // ---- levels ---------------------------------------------------------------------------------------------------------
 
 void AverageSplitCtrl::OnLoadLevel() {
-    isFailed = curLevelDone = false;
+    isFailed = false;
+    hand.Lift();
     DoPickDown();
     board = std::make_shared<SObj_AverageSplitLevel>(*curLevel);
     board->RandomSugar(int(sprsSugar.size()));
@@ -300,7 +307,10 @@ void AverageSplitCtrl::OnLoadLevel() {
     ShowTitle();
     ShowPlates();
     ShowCuts();
-    LaunchForWaitFrame(*this, 2, InRound([this] { eventOnLoadLevel.Raise(); }));
+}
+void AverageSplitCtrl::OnReady() {
+    AverageSplitPanel::OnReady();
+    eventOnLoadLevel.Raise();
 }
 
 /// The corners lie in a grid of their own, which has the same middle and one more row and column. A small sheet is
@@ -351,9 +361,9 @@ void AverageSplitCtrl::DoDefaultSelection() {
 }
 
 void AverageSplitCtrl::ToNextLevel() {
-    LaunchForWaitGameTime(*this, 0.5f, InRound([this] {
+    Later(Seconds(0.5f), [this] {
         for (auto& plate : curShowPlates) plate->OnFinish();
-    }));
+    });
     AverageSplitPanel::ToNextLevel();
 }
 

@@ -2,6 +2,7 @@
 #include "animation/tweeners.h"
 #include "engine/names/mask_of.h"
 #include "engine/ui/image.h"
+#include "puzzles/framework/drawing_hand.h"
 #include "puzzles/framework/grid_panel.h"
 #include "puzzles/framework/lattice.h"
 #include "puzzles/framework/openers.h"
@@ -85,6 +86,7 @@ class AverageSplitPoint : public PuzzlePointBase<AverageSplitCorner, AverageSpli
                           public engine::SubmitHandler,
                           public engine::BeginDragHandler,
                           public engine::DragHandler,
+                          public engine::EndDragHandler,
                           public engine::DropHandler,
                           public engine::PointerEnterHandler,
                           public engine::SelectHandler {
@@ -97,6 +99,7 @@ public:
     void HandleSubmit(engine::PointerEvent&) override;
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override {}  // without it no drag would begin
+    void HandleEndDrag(engine::PointerEvent&) override;
     void HandleDrop(engine::PointerEvent&) override;
     void HandlePointerEnter(engine::PointerEvent&) override;
     void HandleSelect(engine::PointerEvent&) override;
@@ -158,6 +161,7 @@ public:
     Event<> eventOnLoadLevel;
 
     Level board;  ///< The level as it is being cut.
+    DrawingHand hand;
 
     void SelectPoint(AverageSplitPoint&);
     void SelectEndPoint(AverageSplitPoint&);
@@ -168,13 +172,14 @@ public:
     void DoDefaultSelection() override;  ///< Where a cut can begin.
     void OnWindwowDoClose() override { DoPickDown(); }
     void OnLoadLevel() override;
+    void OnReady() override;
     void ToNextLevel() override;
     void LevelPass() override { soundLevelPass.Play(); }
     void LevelPassWithFlow(Level next) override;
     int GetRecodeLevelIndex() const override { return PuzzleData::instance().SplitLevel.Get(); }
 
 private:
-    bool CanInput() const { return inputState() && !isFailed && !curLevelDone; }
+    bool CanInput() const { return canInput() && !isFailed; }
     void LayOut();
     void ShowTitle();
     void ShowPlates();
@@ -183,8 +188,7 @@ private:
     Ref<Object> GetHint() const;
     std::vector<std::string> titles;
     std::vector<Ref<AverageSplitPlate>> curShowPlates;
-    bool isFailed = false;      // nothing can be cut until the last cut is taken back
-    bool curLevelDone = false;  // the shares are being served
+    bool isFailed = false;  // nothing can be cut until the last cut is taken back
     DESCRIBE(AverageSplitCtrl, (AverageSplitPanel),
              (soundLevelPass, soundOnPlate, fsmDisplay, pointPool, gridPoint, linePool, txtLevelTitel, goPreBack,
               goWrong, leftPlates, rightPlates, sprsSugar, tableSugar, eventOnLoadLevel, BackPrevious))

@@ -98,7 +98,6 @@ void SpotItCtrl::BeginGame(Levels series, Finished finished) {
     curWrongStep = 0;
     if (goSkip) SetActiveSafe(*goSkip, false);
     SpotItPanel::BeginGame(std::move(series), std::move(finished));
-    canInput = true;
 }
 
 void SpotItCtrl::OnLoadLevel() {
@@ -116,6 +115,7 @@ void SpotItCtrl::OnLoadLevel() {
 void SpotItCtrl::Enter(Then load) {
     PM_Extensions::SetState(fsmCtrl, "NextLevel", InRound([=, this] {
                                 load();
+                                Busy();
                                 if (!fsmCtrl) OnLevelEnterDone();
                             }));
 }
@@ -123,20 +123,20 @@ void SpotItCtrl::LevelPassWithFlow(Level next) {
     Enter([this, next] { LoadLevel(next); });
 }
 void SpotItCtrl::OnLevelEnterDone() {
-    if (doFinished) return;
-    canInput = true;
+    if (doFinished()) return;
+    Ready();
     if (needsSelection()) DoDefaultSelection();
 }
 
 // ---- a click --------------------------------------------------------------------------------------------------------
 
 void SpotItCtrl::OnSelectItem(SpotItItem& item) {
-    if (CanInput()) OnSelectItemWithGamePad(item, false);
+    if (canInput()) OnSelectItemWithGamePad(item, false);
 }
 
 void SpotItCtrl::OnClickItem(SpotItItem& item) {
-    if (!CanInput()) return;
-    canInput = false;
+    if (!canInput()) return;
+    Busy();
     lastClickGoItem = item.object();
     if (curLevel->IsSpotElement(*item.curElement)) {
         if (IsFreeMode()) CorrectWithFree();
@@ -158,10 +158,8 @@ void SpotItCtrl::ShowAtTarget(Ref<engine::Machine> machine, Then then) {
 }
 
 void SpotItCtrl::CheckFinish() {
-    if (curSpotCount < curLevel->targetCount) {
-        canInput = true;
-        return;
-    }
+    if (curSpotCount < curLevel->targetCount) return Ready();
+    if (!IsFreeMode()) Solved();
     ShowAtTarget(fsmCorrectClick, [this] { IsFreeMode() ? DoNextFreeLevel() : ToNextLevel(); });
 }
 
@@ -190,7 +188,6 @@ void SpotItCtrl::BeginFreeModel(std::shared_ptr<SObj_SpotItFree> config) {
     for (auto& bar : {sldAdd, sldSub})
         if (bar) bar->most = curFreeConfig->startTime;
     timeSpeed = 1;
-    canInput = true;
 }
 
 void SpotItCtrl::LoadFreeLevel() {
@@ -206,7 +203,7 @@ void SpotItCtrl::DoNextFreeLevel() {
 }
 
 void SpotItCtrl::OnUpdate() {
-    if (!IsFreeMode() || !CanInput()) return;
+    if (!IsFreeMode() || !canInput()) return;
     if (timeSpeed < maxTimeSpeed) timeSpeed += speedAdd * engine::now.delta;
     if (QvTool::UIPopupWindowCtrl::IsCurrentWindow(object())) timer->UpdateTimer(std::min(timeSpeed, maxTimeSpeed));
 }
@@ -229,7 +226,7 @@ void SpotItCtrl::TakeBonus(float seconds, int ordinal) {
 }
 
 void SpotItCtrl::WrongWithFree() {
-    LaunchForWaitSecond(*this, subDelay, InRound([this] { TakePenalty(); }));
+    Later(RealSeconds(subDelay), [this] { TakePenalty(); });
 }
 void SpotItCtrl::TakePenalty() {
     PlaySound("loseLite", 1);
@@ -258,10 +255,9 @@ void SpotItCtrl::OnLateUpdate() {
 
 /// Whatever is being shown leads nowhere any more.
 void SpotItCtrl::FreeGameDone() {
-    if (!IsOn() || !IsFreeMode() || doFinished) return;
+    if (!IsOn() || !IsFreeMode() || doFinished()) return;
     BeginRound();
-    canInput = false;
-    doFinished = true;
+    End();
     HideBars();
     Log("Spot It - 无尽结算 通过关卡 {}", curFreeLevelIndex);
     if (freeFinishPanel) freeFinishPanel->ShowPanel(PuzzleData::instance().SpotItHighLevel.Get(), curFreeLevelIndex);
@@ -279,14 +275,13 @@ bool SpotItCtrl::KeepBest() {
 
 /// Once the time is up, every way out closes the panel.
 void SpotItCtrl::OnInputClose() {
-    IsFreeMode() && doFinished && !IsCloseing() ? HidePanel() : SpotItPanel::OnInputClose();
+    IsFreeMode() && doFinished() && !IsCloseing() ? HidePanel() : SpotItPanel::OnInputClose();
 }
 
 void SpotItCtrl::OnDisable() {
     SpotItPanel::OnDisable();
     Show(freeFinishPanel, false);
     HideBars();
-    canInput = false;
 }
 
 }  // namespace Puzzle

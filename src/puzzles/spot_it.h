@@ -118,10 +118,8 @@ public:
 
     int curFreeLevelIndex = 0;  ///< Levels passed.
     float timeSpeed = 1;
-    int curSpotCount = 0;   ///< Finds in this level.
-    bool canInput = false;  ///< Nothing is being shown.
+    int curSpotCount = 0;  ///< Finds in this level.
 
-    bool CanInput() const { return canInput && inputState(); }
     bool IsFreeMode() const { return bool(curFreeConfig); }
     void OnClickItem(SpotItItem&);
     void OnSelectItem(SpotItItem&);

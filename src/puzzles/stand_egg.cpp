@@ -28,8 +28,7 @@ bool StandEggCtrl::Check() const {
 
 void StandEggCtrl::DoSuccess() {
     isPlaying = false;
-    doFinished = true;  // nothing may close the window before the egg has had its moment
-    QvTool::UIPopupWindowCtrl::SetCloseButton(false);
+    KeepOpen();
     PM_Extensions::SetState(fsm, "Success");
     onSuccessed.Raise(tryCount);
 }
@@ -42,9 +41,7 @@ void StandEggCtrl::Failed() {
 }
 
 void TapOpenStandEgg::OnClickOpenPanel() {
-    curPanel->Load(Finish(), [self = Ref(*this)] {
-        if (self) self->OnFailed();
-    });
+    curPanel->Load(Finish(), Told([this] { OnFailed(); }));
 }
 
 REGISTER(Puzzle::StandEggCtrl)

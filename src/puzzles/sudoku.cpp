@@ -203,7 +203,7 @@ void SudokuItem::PlayLockState() {
 }
 void SudokuItem::PlayParticleAndFrame() {
     PlayParticle();
-    LaunchForWaitGameTime(*this, 0.5f, Panel().InRound([this] { PlayLockState(); }));
+    Panel().Later(Seconds(0.5f), [this] { PlayLockState(); });
 }
 
 /// Only the copy that comes in at the end of a line does this. Nobody can select it.
@@ -241,7 +241,7 @@ void SudokuArrow::Refresh(bool state, int num) {
 }
 void SudokuArrow::OnPointerClick() {
     auto& panel = *SudokuCtrl::instance();
-    if (!panel.inputState()) return;
+    if (!panel.canInput()) return;
     panel.soundOnMoveBegin.Play();
     if (dir == Dir::RowRight) panel.MoveRowWithArrow(1, number);
     if (dir == Dir::RowLeft) panel.MoveRowWithArrow(-1, number);
@@ -309,7 +309,6 @@ void SudokuCtrl::CheckSingle() {
     if (!isRight) return;
     Log("Sudoku Finished!!");
     CannelPickItem();
-    doFinished = true;  // before the next level, which may be there at once
     ToNextLevel();
 }
 
@@ -354,13 +353,16 @@ void SudokuCtrl::OnLoadLevel() {
     }
     if (sudokuArray.empty()) ResetSudoKuArray();
     if (fsm) fsm->SetState("Begin");
-    CheckSingle();
+}
+void SudokuCtrl::OnReady() {
+    SudokuPanel::OnReady();
+    if (curLevel) CheckSingle();
 }
 
 // ---- the player's hand ----------------------------------------------------------------------------------------------
 
 bool SudokuCtrl::OnBeginMoveScroll(Vec2 delta, Vec2 pos, SudokuItem& item) {
-    if (!inputState() || IsMoveing()) return false;
+    if (!canInput() || IsMoveing()) return false;
     bool isHor = std::abs(delta.x) > std::abs(delta.y);
     if (isHor ? !item.CanMoveRow() : !item.CanMoveCol()) return false;
     scrollCtrl->SetItems(
@@ -371,7 +373,7 @@ bool SudokuCtrl::OnBeginMoveScroll(Vec2 delta, Vec2 pos, SudokuItem& item) {
 }
 
 void SudokuCtrl::OnPressItem(SudokuItem& item) {
-    if (inputState() && !IsMoveing()) item.CanInput() ? PlayPointerDownSound() : PlayDisableSound();
+    if (canInput() && !IsMoveing()) item.CanInput() ? PlayPointerDownSound() : PlayDisableSound();
 }
 
 void SudokuCtrl::OnDragStart(SudokuItem& item, const PointerEvent& event) {
@@ -388,7 +390,7 @@ void SudokuCtrl::OnDragEnd(SudokuItem& item) {
 }
 
 void SudokuCtrl::OnSubmitItem(SudokuItem& item) {
-    if (!inputState() || dragItem) return;
+    if (!canInput() || dragItem) return;
     if (curPickItem || item.CanInput()) SetPickItem(curPickItem ? nullptr : Ref(item));
 }
 
@@ -419,7 +421,7 @@ void SudokuCtrl::HideSelectors() {
     Show(tVerSelector, false);
 }
 void SudokuCtrl::OnSelect(SudokuItem& item) {
-    if (doFinished) return;
+    if (doFinished()) return;
     curSelectedItem = item;
     auto place = item.object().Position();
     Show(tHorSelector, item.CanMoveRow());  // before it is placed: its first layout would take it back
@@ -443,9 +445,9 @@ void SudokuCtrl::OnNavigate(Vec2 vec) {
         if (auto cursor = QvTool::CursorManager::instance()) cursor->SetState(state);
     };
     look(QvTool::CursorManager::State_Default);
-    LaunchForWaitSecond(*this, 0.1f, InRound([=, this] {
+    Later(RealSeconds(0.1f), [=, this] {
         if (curPickItem) look(QvTool::CursorManager::State_Pressed);
-    }));
+    });
 }
 bool SudokuCtrl::OnBackPrevious() {
     bool holds = bool(curPickItem);
@@ -465,7 +467,6 @@ void SudokuCtrl::DoDefaultSelection() {
 
 void SudokuCtrl::LevelsFinish() {
     PM_Extensions::SetState(fsm, "Finish", InRound([this] { DoFinished(); }));
-    if (onLevelDone) onLevelDone(int(levels.size()));
 }
 
 void SudokuCtrl::ShowParticles_UL_DR(float waitTime) {
@@ -475,7 +476,7 @@ void SudokuCtrl::ShowParticles_UL_DR(float waitTime) {
             item->PlayParticleAndFrame();
             FadeTo(poolImageSlot.GetItemSafe(i), 0.5f, 0);
         };
-        LaunchForWaitGameTime(*this, waitTime * float(item->SourceRow + item->SourceCol - 2), InRound(show));
+        Later(Seconds(waitTime * float(item->SourceRow + item->SourceCol - 2)), show);
     }
 }
 void SudokuCtrl::ShowPar() {

@@ -226,6 +226,7 @@ public:
     void OnCreate() override;
     void OnDisable() override;
     void OnLoadLevel() override;
+    void OnReady() override;
     int GetRecodeLevelIndex() const override { return PuzzleData::instance().SudokuLevel.Get(); }
 
 private:

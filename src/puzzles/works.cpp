@@ -147,6 +147,7 @@ void Works::OnClickShare() {
 
 void Works::OnClickSave() {
     if (place != Place::Table) return;
+    if (CanSave()) LetGo();
     auto text = Written();
     if (text.empty() || !CanSave()) return PuzzlePanelBase::PlayDisableSound();
     if (opened < Texts().size()) {

@@ -151,8 +151,8 @@ TEST_F(FishStream, IsWonByWhoeverChoosesTheLanes) {
     stage.Get<PuzzleOpener>("Ten times").OnPointerClick();
     stage.Get<PuzzleOpener>("Ten times").onFinished.Add({}, [&] { won++; });
     while (!won && !panel().isFailed) {
-        ASSERT_TRUE(WaitFor([&] { return panel().CanInput() || won || panel().isFailed || panel().doFinished; }));
-        if (panel().doFinished) {
+        ASSERT_TRUE(WaitFor([&] { return panel().CanInput() || won || panel().isFailed || panel().doFinished(); }));
+        if (panel().doFinished()) {
             stage.Step(0.1f, 30);
             break;
         }

@@ -140,6 +140,33 @@ TEST_F(ConnectRoom, IsDrawnWithKeysAndGamepad) {
     }
 }
 
+TEST_F(ConnectRoom, KeepsAStrokeWhileTheHelpIsRead) {
+    Open("One field");
+    Begin({{3, 1}, {2, 1}});
+    for (auto* key : {"g", "escape"}) {
+        stage.Keyboard().Press(key);
+        stage.Step(0.01f);
+        stage.Keyboard().Release(key);
+        stage.Step(0.25f, 4);
+    }
+    EXPECT_EQ(Stroke(), 2);
+}
+
+TEST_F(ConnectRoom, ObeysTheFingerThatDraws) {
+    Open("One field");
+    auto at = [&](int row, int colume) { return Place(row, colume).object().Position().xy(); };
+    auto first = stage.Touch(0), second = stage.Touch(1);
+    first.Press(at(3, 1));
+    stage.Step(0.01f);
+    for (int row : {2, 1}) first.Move(at(row, 1)), stage.Step(0.01f, 2);
+    EXPECT_EQ(Stroke(), 3);
+    second.Press(at(1, 3));
+    stage.Step(0.01f, 2);
+    second.Release(at(1, 3));
+    stage.Step(0.01f, 2);
+    EXPECT_EQ(Stroke(), 3);
+}
+
 TEST(Connect, DrawsWaysByChance) {
     SObj_Connect field;
     field.row = field.colume = 4;

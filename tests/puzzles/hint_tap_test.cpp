@@ -21,8 +21,8 @@ struct DrumRoom : testing::Test {
     std::string_view State() { return panel().fsm->ActiveState(); }
     void Tap(int drum) { stage.Click(panel().items[std::size_t(drum)]->object()); }
     void Listen() {
-        for (int i = 0; i < 100 && !panel().CanInput; i++) stage.Step(0.125f);
-        ASSERT_TRUE(panel().CanInput);
+        for (int i = 0; i < 100 && !panel().canInput(); i++) stage.Step(0.125f);
+        ASSERT_TRUE(panel().canInput());
     }
     void Repeat() {
         Listen();
@@ -99,7 +99,7 @@ TEST_F(DrumRoom, NoLightStaysOnADrumThatIsLetGoTooLate) {
     stage.Mouse().Press(drum.object().Position().xy());
     stage.Step(0.125f, 2);
     EXPECT_EQ(drum.imgShower->colour.a, 1);
-    for (int i = 0; i < 100 && panel().CanInput; i++) stage.Step(0.125f);  // the row is shown again
+    for (int i = 0; i < 100 && panel().canInput(); i++) stage.Step(0.125f);  // the row is shown again
     stage.Mouse().Release();
     stage.Step(0.125f, 4);
     EXPECT_EQ(drum.imgShower->colour.a, 0);

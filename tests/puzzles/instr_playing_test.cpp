@@ -36,8 +36,8 @@ struct LuteRoom : testing::Test {
     }
     InstrPlayingCtrl& panel() { return *InstrPlayingCtrl::instance(); }
     void Listen() {
-        for (int i = 0; i < 100 && !panel().CanInput; i++) stage.Step(0.125f);
-        ASSERT_TRUE(panel().CanInput);
+        for (int i = 0; i < 100 && !panel().canInput(); i++) stage.Step(0.125f);
+        ASSERT_TRUE(panel().canInput());
     }
     void Begin() {
         Open("Song");

@@ -59,11 +59,20 @@ TEST_F(TornCloud, IsWholeOnceEachPieceLiesInItsPlace) {
     for (int index = 0; index < 9; index++)
         for (int from = index + 1; from < 9; from++)
             if (Place(from).curElement() == index) {
-                EXPECT_FALSE(Panel().doFinished);
+                EXPECT_FALSE(Panel().doFinished());
                 Tap(from);
                 Tap(index);
             }
-    EXPECT_TRUE(Panel().doFinished);
+    EXPECT_TRUE(Panel().doFinished());
+}
+
+TEST_F(TornCloud, APieceDraggedOntoItselfStaysInTheHand) {
+    stage.Drag(At(0), At(0) + engine::Vec2(30, 0));
+    stage.Step(0.05f, 6);
+    ASSERT_EQ(Panel().curPickUpItem.Get(), &Place(0));
+    stage.Mouse().Move(At(4));
+    stage.Step(0.05f, 4);
+    EXPECT_LT(Distance(Place(0).piece->Position().xy(), At(4)), 40);
 }
 
 TEST_F(TornCloud, ObeysTheFingerThatHasLiftedAPiece) {

@@ -48,7 +48,7 @@ TEST(LeafPictures, AreWholeOnceEachLeafLiesOnAPrint) {
             }
         room.Wait(2);
     }
-    EXPECT_TRUE(panel.doFinished);
+    EXPECT_TRUE(panel.doFinished());
 }
 
 TEST(LeafPictures, TakeALeafThatLiesNearItsPrint) {
@@ -144,6 +144,24 @@ TEST(LeafPictures, LiftALeafAboveTheFinger) {
     }
     room.Wait(0.3f);
     EXPECT_NEAR(Distance(room.At("Persimmon"), lies), 0, 0.01f);
+}
+
+/// It hangs above the finger, so its own middle says where it lies.
+TEST(LeafPictures, LieWhereTheLeafIsAndNotTheFinger) {
+    LeafRoom room("Three pictures", Platform::Phone);
+    auto& leaf = room.Leaf("Persimmon");
+    auto home = leaf.restPos;
+    auto sheet = room["Sheet"].Get<engine::UIRect>();
+    auto middle = room.At("Sheet");
+    float half = sheet->Size().y / 2;
+    for (auto [finger, isLaid] : {std::pair(middle + Vec2{0, half - 60}, false), {middle - Vec2{0, half + 40}, true}}) {
+        room.Touch().Press(room.At("Persimmon"));
+        room.Wait(0.3f);
+        for (int step = 0; step < 3; step++) room.Touch().Move(finger + Vec2{float(step), 0}), room.Wait(0.05f);
+        room.Touch().Release(finger);
+        room.Wait(0.3f);
+        EXPECT_EQ(Distance(leaf.restPos, home) > 1, isLaid);
+    }
 }
 
 // ---- pictures of one's own ------------------------------------------------------------------------------------------

@@ -53,8 +53,8 @@ struct BeanTray : testing::Test {
         stage.Step(0.01f);
     }
     void Rest() {
-        for (int frame = 0; frame < 400 && !panel().isStop; frame++) stage.Step(0.05f);
-        EXPECT_TRUE(panel().isStop);
+        for (int frame = 0; frame < 400 && !panel().canInput(); frame++) stage.Step(0.05f);
+        EXPECT_TRUE(panel().canInput());
     }
     int Stroke() { return int(panel().list.size()); }
 };
@@ -90,7 +90,7 @@ TEST_F(BeanTray, CountsMoreForALongStroke) {
     Draw({{1, 5}, {1, 4}, {1, 3}, {1, 2}, {1, 1}, {2, 1}, {2, 2}});
     EXPECT_EQ(Stroke(), 7);
     LetGo();
-    EXPECT_FALSE(panel().isStop);
+    EXPECT_FALSE(panel().canInput());
     Rest();
     stage.Step(0.25f, 8);
     EXPECT_EQ(Counter(1).curCount, 9);
@@ -136,7 +136,7 @@ TEST_F(BeanTray, IsWonWithTheLastArrival) {
     Counter(1).AddCount(8);
     Draw({{1, 1}, {1, 2}});
     LetGo();
-    EXPECT_FALSE(panel().doFinished);
+    EXPECT_EQ(won, 0);
     stage.Step(0.25f, 30);
     EXPECT_EQ(won, 1);
 }
@@ -150,7 +150,7 @@ TEST_F(BeanTray, PlaysAgainAfterItWasLeftInTheMiddle) {
         panel().HidePanel();
         stage.Step(0.25f, 6);
         Open();
-        EXPECT_TRUE(panel().isStop);
+        EXPECT_TRUE(panel().canInput());
         EXPECT_EQ(Counter(1).curCount, 0);
         EXPECT_TRUE(panel().poolCopy.GetActiveList().empty());
         Lay(mixed);

@@ -56,9 +56,9 @@ TEST_F(MemoryRoom, IsWonWithAllPairsOfOnePicture) {
     stage.Step(0.05f, 40);
     EXPECT_EQ(Open(others), 0);
     Turn(sought[2], sought[3]);
-    EXPECT_FALSE(Panel().doFinished);
+    EXPECT_FALSE(Panel().doFinished());
     Turn(sought[4], sought[5]);
-    EXPECT_TRUE(Panel().doFinished);
+    EXPECT_TRUE(Panel().doFinished());
     EXPECT_EQ(turned, 4);
 }
 

@@ -90,7 +90,7 @@ struct TwigGarden : testing::Test {
         stage.Mouse().Move(At(toRow, toColume));
         stage.Step(0.05f, 2);
         stage.Click(At(toRow, toColume));
-        for (int i = 0; i < 200 && !panel().canInput; i++) stage.Step(0.05f);
+        for (int i = 0; i < 200 && !panel().canInput() && !won; i++) stage.Step(0.05f);
     }
     /// As it is shown.
     std::string Bed() {

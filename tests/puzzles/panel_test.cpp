@@ -33,8 +33,8 @@ public:
     bool hasLampInHand = false;
     void OnNavigate(engine::Vec2) override { steps++; }
     bool OnBackPrevious() override { return std::exchange(hasLampInHand, false); }
-    void OnLoadLevel() override {
-        Base::OnLoadLevel();
+    void OnReady() override {
+        Base::OnReady();
         Check();
     }
     void Check() {
@@ -197,6 +197,21 @@ TEST_F(PuzzleTable, IsWonOnce) {
     Tap("escape");
     stage.Step(0.25f, 4);
     EXPECT_EQ(Log(), "closed after a win ");
+}
+
+/// Both openers of a scene share the window.
+TEST_F(PuzzleTable, SkipsOnlyWhereItMay) {
+    Open("Stone");
+    QvTool::EnableVariable<float> soon(1);
+    soon.enable = true;
+    panel().SetSkipTime(soon, false);
+    stage.Step(0.25f, 6);
+    EXPECT_TRUE(panel().goSkip->Active());
+    Tap("escape");
+    stage.Step(0.25f, 4);
+    Open("Menu");
+    stage.Step(0.25f, 6);
+    EXPECT_FALSE(panel().goSkip->Active());
 }
 
 TEST_F(PuzzleTable, DropsWhatTheLastRoundStillWaitsFor) {

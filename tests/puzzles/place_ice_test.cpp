@@ -105,7 +105,7 @@ TEST(IceCellar, CountsWhatLiesStill) {
     room.Get<engine::Button>("Restart").Press();
     room.Wait(1.2f);
     for (int i = 0; i < 3; i++) room.Drop(0);
-    EXPECT_TRUE(panel.doFinished);
+    EXPECT_TRUE(panel.doFinished());
 }
 
 TEST(IceCellar, TakesABlockThatNeverRestsAfterTenSeconds) {

@@ -209,6 +209,20 @@ TEST_F(TeaByFinger, GoesToTheSlotThatIsTapped) {
     EXPECT_EQ(won, 1) << "or with another one, if it fits only so";
 }
 
+TEST_F(TeaByFinger, ObeysTheFingerThatDragsABrick) {
+    Open();
+    auto first = stage.Touch(0), second = stage.Touch(1);
+    first.Press(CellOf('a'));
+    stage.Step(0.05f);
+    first.Move(Slot(2, 1));
+    stage.Step(0.05f, 2);
+    second.Press(Slot(1, 2));
+    stage.Step(0.05f);
+    second.Release(Slot(1, 2));
+    stage.Step(0.1f, 3);
+    EXPECT_EQ(panel().curPickUpItem.Get(), &Brick('a'));
+}
+
 TEST_F(TeaRoom, GoesSlotBySlotWithKeys) {
     auto press = [&](const char* key) {
         stage.Keyboard().Press(key);

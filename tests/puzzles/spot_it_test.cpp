@@ -64,13 +64,13 @@ struct OddOneRoom : testing::Test {
         return {};
     }
     void Click(bool isOdd) {
-        ASSERT_TRUE(panel().CanInput());
+        ASSERT_TRUE(panel().canInput());
         stage.Click(Cell(isOdd)->object());
-        EXPECT_FALSE(panel().canInput);
+        EXPECT_FALSE(panel().canInput());
     }
     void WaitForBoard() {
-        for (int frame = 0; frame < 200 && !panel().CanInput(); frame++) stage.Step(0.05f);
-        ASSERT_TRUE(panel().CanInput());
+        for (int frame = 0; frame < 200 && !panel().canInput(); frame++) stage.Step(0.05f);
+        ASSERT_TRUE(panel().canInput());
     }
     void Find() {
         Click(true);
@@ -144,19 +144,19 @@ TEST_F(OddOneRoom, GetsTimeBackForAFind) {
     stage.Step(0.0f, 1);
     float before = timer.curTime;
     EXPECT_LT(before, 9.5f) << "it comes while the next board is laid out";
-    panel().canInput = false;
+    panel().Busy();
     stage.Step(0.25f, 12);
     EXPECT_NEAR(timer.curTime, 7, 0.1f);
     EXPECT_FALSE(stage["To come"].Active());
 
-    panel().canInput = true;
+    panel().Ready();
     timer.SetCurTime(10);
     Click(false);  // a penalty, and a bonus before it has come to rest
     panel().subDuartion = 5;
     WaitForBoard();
     Click(true);
     stage.Step(0.25f, 3);
-    panel().canInput = false;
+    panel().Busy();
     stage.Step(0.25f, 30);
     EXPECT_FALSE(stage["To go"].Active());
     EXPECT_FALSE(stage["To come"].Active());
@@ -172,7 +172,7 @@ TEST_F(OddOneRoom, KeepsTheMostLevels) {
     stage.Step(0.25f, 4);
     EXPECT_EQ(panel().freeFinishPanel->txtHisData->text + " " + panel().freeFinishPanel->txtCurData->text, "3 2");
     EXPECT_TRUE(stage["Result"].ActiveInScene());
-    EXPECT_FALSE(panel().CanInput());
+    EXPECT_FALSE(panel().canInput());
     panel().OnClickDoneWithFinished();
     stage.Step(0.25f, 6);
     EXPECT_EQ(best.Get(), 3);
@@ -206,7 +206,7 @@ TEST_F(OddOneRoom, EndsWhileAFindIsCelebrated) {
     int things = panel().itemPool.CurSpawnCount();
     stage.Step(0.25f, 30);
     EXPECT_TRUE(stage["Result"].ActiveInScene());
-    EXPECT_FALSE(panel().canInput);
+    EXPECT_FALSE(panel().canInput());
     EXPECT_EQ(panel().curFreeLevelIndex, 0);
     EXPECT_EQ(panel().itemPool.CurSpawnCount(), things);
 }

@@ -109,7 +109,7 @@ TEST_F(SudokuRoom, AnArrowADragOrAPushSolvesIt) {
         solve();
         stage.Step(0.25f, 2);
         EXPECT_EQ(Row(5), "567891234");
-        EXPECT_TRUE(panel().doFinished);
+        EXPECT_TRUE(panel().doFinished());
         stage.Step(0.25f, 16);
         EXPECT_EQ(won, 1);
         if (&solve == &ways[2]) break;
@@ -163,11 +163,11 @@ TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {
     next->MoveMapH(5, 8);
     Begin({level, next});
     for (int solved = 0; solved < 2; solved++) {
-        EXPECT_FALSE(panel().doFinished);
+        EXPECT_FALSE(panel().doFinished());
         stage.Click(*panel().rightPool.GetItem(4)->parent);
         stage.Step(0.25f, 2);
     }
-    EXPECT_TRUE(panel().doFinished);
+    EXPECT_TRUE(panel().doFinished());
 }
 
 TEST_F(SudokuRoom, CanBeSkippedAfterTwoMinutes) {

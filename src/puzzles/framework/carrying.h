@@ -68,22 +68,22 @@ public:
     engine::Vec3 scaleTo{1.1f, 1.1f, 1.1f};  ///< Of a piece in the hand.
     bool useFollowWithGamePad = false;       ///< It goes along with the selection; else it waits where it was lifted.
     float cursorSpeed = 0;                   ///< Above 0 a gamepad carries it with the cursor, to any place.
-    bool canInput = false;                   ///< Nothing is on its way, and the level isn't solved.
     Ref<TItem> curPickUpItem;                ///< From where a piece was lifted; none: the hand is empty.
 
     // ---- what a kind answers ----
 
     virtual bool CanPickUp(const TItem& from) const = 0;
-    virtual bool CanDrop(const TItem& onto) const = 0;  ///< Never asked for the view from which it was lifted.
-    virtual void OnDrop(TItem& onto) = 0;               ///< The piece is laid down there.
-    virtual void OnLetGo() { CannelItem(); }            ///< Anywhere else.
-    virtual void OnAllAtRest() {}                       ///< A piece has arrived, there or back.
+    virtual bool CanDrop(const TItem& onto) const = 0;    ///< Never asked for the view from which it was lifted.
+    virtual void OnDrop(TItem& onto) = 0;                 ///< The piece is laid down there.
+    virtual void OnLetGo() { CannelItem(); }              ///< Anywhere else.
+    virtual void OnAllAtRest() {}                         ///< A piece has arrived, there or back.
+    virtual bool StaysOnItself() const { return false; }  ///< Dragged onto its own view, it stays in the hand.
 
     // ---- what the player does with a view ----
 
     void OnPressItem(TItem&) {}
     virtual void OnClickItem(TItem& item, engine::Vec2 pointer) {
-        if (!CanCarry() || dragItem) return;
+        if (!this->canInput() || dragItem) return;
         if (!curPickUpItem)
             TryPickUp(item, pointer);
         else if (CanDropOn(item))
@@ -97,7 +97,7 @@ public:
     }
     void OnDragStart(TItem& item, const engine::PointerEvent& event) {
         if (dragItem) return;  // another finger is at it
-        if (CanCarry() && !curPickUpItem) TryPickUp(item, event.pressPosition);
+        if (this->canInput() && !curPickUpItem) TryPickUp(item, event.pressPosition);
         if (curPickUpItem) dragItem = item;
     }
     void OnDrag(TItem& item, engine::Vec2 pointer) {
@@ -106,10 +106,14 @@ public:
     bool IsDragging(const Ref<Object>& view) const { return dragItem && view.Get() == &dragItem->object(); }
     virtual void OnDropItem(TItem& onto) {
         if (!curPickUpItem) return;
-        if (CanDropOn(onto))
+        if (CanDropOn(onto)) {
             OnDrop(onto);
-        else if (curPickUpItem != Ref(onto))
+        } else if (curPickUpItem != Ref(onto)) {
             this->PlayDisableSound();
+        } else if (StaysOnItself()) {
+            dragItem = nullptr;
+            Carry();
+        }
     }
     void OnDragEnd(TItem& item) {
         if (dragItem != Ref(item)) return;
@@ -129,10 +133,7 @@ public:
         curPickUpItem = item;
         aloft.Lift(*item.piece, scaleTo);
         startPickupPos = pointer - item.piece->Position().xy();
-        if (!HasCursor()) return aloft.Hover(*item.piece, *item.piece);
-        this->DoPickUpAndEnableMoveCursor(cursorSpeed, this->InRound([this] {
-            if (!std::exchange(isKeyHeld, false)) OnLetGo();  // not by the press that has lifted it
-        }));
+        HasCursor() ? Carry() : aloft.Hover(*item.piece, *item.piece);
     }
     void CannelItem() {  ///< What is in the hand flies back.
         auto item = EmptyHand();
@@ -157,23 +158,23 @@ public:
 
 protected:
     PiecesAloft aloft;
+    bool IsDragged() const { return bool(dragItem); }  ///< What is in the hand; else it was clicked.
 
     void BeginCarrying() {  ///< In each load, before the board is laid out.
         aloft.BringHome();
         OnWindwowDoClose();
         dragItem = nullptr;
-        canInput = true;
     }
     Ref<TItem> EmptyHand() {  ///< Of what was in it, the view. Until `Rest` no other piece is lifted.
         if (!curPickUpItem) return {};
         this->PlayPointerUpSound();
         this->DoPickDown();
-        canInput = false;
+        this->Busy();
         return std::exchange(curPickUpItem, nullptr);
     }
     void Rest() {
         aloft.BringHome();
-        canInput = true;
+        this->Ready();
         OnAllAtRest();
     }
     /// The piece in the hand changes places with the one that lies there. Then `exchange` tells the two views.
@@ -191,8 +192,12 @@ protected:
 private:
     /// Where keys only step from view to view, nothing can be let go beside them.
     bool HasCursor() const { return !this->needsSelection() || (this->IsGamepad() && cursorSpeed > 0); }
-    bool CanCarry() const { return canInput && this->inputState(); }
     bool CanDropOn(const TItem& onto) const { return curPickUpItem.Get() != &onto && CanDrop(onto); }
+    void Carry() {  // until the next press ends
+        this->DoPickUpAndEnableMoveCursor(cursorSpeed, this->InRound([this] {
+            if (!std::exchange(isKeyHeld, false)) OnLetGo();  // not by the press that has lifted it
+        }));
+    }
     void TryPickUp(TItem& item, engine::Vec2 pointer) {
         CanPickUp(item) ? OnPickUpItem(item, pointer) : this->PlayDisableSound();
     }

@@ -9,7 +9,6 @@
 #include "input/input_manager.h"
 #include "puzzles/framework/panel.h"
 #include "tool_core/tables/global_params.h"
-#include "tool_core/time/launchers.h"
 
 namespace Puzzle {
 
@@ -95,8 +94,10 @@ void FinishPuzzleInfoPanel::ShowPanel(int hisData, int curData) {
     RefreshCurData(curData);
     SetActiveSafe(object(), true);
     if (hisData >= curData) return;
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
-        if (self) self->onRecord.Raise();
+    Start([this]() -> Routine {
+        co_await NextFrame();
+        co_await NextFrame();
+        onRecord.Raise();
     });
 }
 

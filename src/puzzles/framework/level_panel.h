@@ -1,7 +1,6 @@
 #pragma once
 #include "fsm_actions/state_machines.h"
 #include "puzzles/framework/panel.h"
-#include "tool_core/time/launchers.h"
 #include "ui/signal_lights.h"
 
 namespace Puzzle {
@@ -10,6 +9,7 @@ namespace Puzzle {
 ///     class FlipCtrl : public PuzzleLevelPanel<FlipCtrl, SObj_FlipLevel> {
 ///         void OnLoadLevel() override { board.Lay(*grid, curLevel->row, curLevel->colume, ...); }
 ///         void CheckLegal() { if (curLevel->IsSolved()) ToNextLevel(); }
+/// A level that may be solved from the start is judged in OnReady: before, a new window isn't set up for its end.
 template<class TPanel, class TLevel>
 class PuzzleLevelPanel : public PuzzlePanel<TPanel> {
 public:
@@ -35,8 +35,10 @@ public:
     void LoadLevelAt(int index);
 
     virtual void OnLoadLevel() = 0;  ///< Shows `curLevel`.
-    /// The level is solved: it may be so from the start. Once for each load; later calls do nothing.
-    virtual void ToNextLevel();
+    /// The winning move is made, and it counts at once. ToNextLevel may wait until all that it sets off has been seen;
+    /// meanwhile nobody leaves the last level.
+    void Solved();
+    virtual void ToNextLevel();  ///< The level is solved. Once for each load; later calls do nothing.
     virtual void LevelPassWithFlow(Level next) { LoadLevel(std::move(next)); }  ///< The way there has been shown.
     virtual void LevelPass() {}                                                 ///< It is just being shown.
     virtual void LevelsFinish();                                                ///< That was the last one.
@@ -47,8 +49,11 @@ public:
         levelSL = this->object().template GetBelow<QvTool::SignalLightCtrl>(engine::Search::All);
         if (Object* page = this->object().Child("Page")) fsmLevelPass = page->Get<engine::Machine>();
     }
+    void OnReady() override {
+        if (moveCursorOnGamePadLoad) PuzzlePanelBase::OnReady();
+    }
     void OnRestart() override {
-        if (!this->isWon()) LoadLevel(curLevel);
+        if (!this->doFinished()) LoadLevel(curLevel);
     }
     void OnNextLevel() override { LoadLevelAt(CurLevelIndex() + 1); }
     void OnPreLevel() override { LoadLevelAt(CurLevelIndex() - 1); }
@@ -58,7 +63,6 @@ private:
     void TellLevelDone(int finished) {
         if (onLevelDone) onLevelDone(finished);
     }
-    std::uint64_t loadedIn = 0;  // frame
     DESCRIBE(PuzzleLevelPanel, (PuzzlePanel<TPanel>), (levelSL, fsmLevelPass, moveCursorOnGamePadLoad))
 };
 
@@ -94,11 +98,8 @@ template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::LoadLevel(Level level) {
     this->BeginLoad();
     curLevel = std::move(level);
-    loadedIn = engine::now.frame;
     OnLoadLevel();
     RefreshPreNextState();
-    if (moveCursorOnGamePadLoad && this->needsSelection())
-        QvTool::QvExtension::LaunchForWaitFrame(*this, 2, this->InRound([this] { this->DoDefaultSelection(); }));
 }
 
 template<class TPanel, class TLevel>
@@ -109,17 +110,21 @@ void PuzzleLevelPanel<TPanel, TLevel>::RefreshPreNextState() {
 }
 
 template<class TPanel, class TLevel>
+void PuzzleLevelPanel<TPanel, TLevel>::Solved() {
+    int count = CurLevelIndex() + 1;
+    count < Count() ? this->Busy() : this->KeepOpen();
+    TellLevelDone(count);
+}
+
+template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::ToNextLevel() {
     if (!curLevel) return engine::LogError("没有加载关卡", *this);
-    if (engine::now.frame - loadedIn < 2)  // solved from the start: a new window isn't set up for that yet
-        return QvTool::QvExtension::LaunchForWaitFrame(*this, 2, this->InRound([this] { ToNextLevel(); }));
-    if (!this->PassOnce()) return;
+    if (!this->Pass()) return;
+    Solved();
     int next = CurLevelIndex() + 1;
     if (next < Count()) {
-        TellLevelDone(next);
-        PM_Extensions::SetState(fsmLevelPass, "Begin", this->InRound([this, level = levels[std::size_t(next)]] {
-            if (!this->isWon()) LevelPassWithFlow(level);
-        }));
+        PM_Extensions::SetState(fsmLevelPass, "Begin",
+                                this->InRound([this, level = levels[std::size_t(next)]] { LevelPassWithFlow(level); }));
         LevelPass();
     } else {
         LevelsFinish();
@@ -130,7 +135,6 @@ void PuzzleLevelPanel<TPanel, TLevel>::ToNextLevel() {
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::LevelsFinish() {
     this->DoFinished();
-    TellLevelDone(Count());
 }
 
 }  // namespace Puzzle

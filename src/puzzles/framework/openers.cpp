@@ -67,9 +67,9 @@ void PuzzleOpener::TellClosed() {
 }
 
 PuzzlePanelBase::Finished PuzzleOpener::Finish() {
-    return [self = Ref(*this)] {
-        if (self && !self->isFinished) self->OnFinished();
-    };
+    return Told([this] {
+        if (!isFinished) OnFinished();
+    });
 }
 
 void PuzzleOpener::OnFinished() {

@@ -28,7 +28,7 @@ public:
     virtual void OnClickOpenPanel() = 0;  ///< Begins the game on `curPanel`, with Finish() to be called at the end.
     virtual void OnFinished();            ///< It is won.
     virtual void OnClosePanel() {}        ///< It has gone.
-    PuzzlePanelBase::Finished Finish();   ///< What calls OnFinished, if this still exists by then.
+    PuzzlePanelBase::Finished Finish();   ///< What calls OnFinished.
     static void HidePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
     static bool IsLog() { return PuzzlePanelBase::IsLog(); }
 
@@ -38,6 +38,13 @@ public:
 
 protected:
     virtual Ref<PuzzlePanelBase> OpenWindow() = 0;
+    /// What a panel tells its opener, which may be gone by then.
+    template<class Act>
+    auto Told(Act act) {
+        return [self = Ref(*this), act = std::move(act)](auto&&... values) {
+            if (self) act(values...);
+        };
+    }
 
 private:
     void FollowWindow(PuzzlePanelBase&);
@@ -115,10 +122,9 @@ public:
     virtual void ClearLevel() { SetData(this->LevelCount()); }
 
     void OnClickOpenPanel() override {
+        this->curPanel->SetSkipTime({}, false);
         this->curPanel->BeginGame(this->GetLevels(), this->Finish(), GetCurFinishCount(),
-                                  [self = Ref(*this)](int count) {
-                                      if (self) self->SetData(count);
-                                  });
+                                  this->Told([this](int count) { SetData(count); }));
     }
     void OnFinished() override {
         ClearLevel();

@@ -5,6 +5,7 @@
 #include "engine/reset.h"
 #include "input/cursor.h"
 #include "presentation/popup_blur.h"
+#include "progress/save_coordinator.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/platform.h"
@@ -44,13 +45,12 @@ void PuzzlePanelBase::OnCreate() {
 
 void PuzzlePanelBase::OnEnable() {
     last = *this;
+    onComplete = nullptr;  // of the game before
+    isNew = true;
     BeginLoad();
     isResponseNavigate = hasPushed = false;
     EnableInput();
     ListenToKeys();
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
-        if (self && self->IsOn()) self->OnInputMode(GameInputManager::curInputMode());
-    });
     UIPopupWindowCtrl::SetExternalCtrlClose(true, [self = Ref(*this)] {
         if (self) self->OnInputClose();
     });
@@ -105,33 +105,77 @@ void PuzzlePanelBase::OnDisable() {
 
 void PuzzlePanelBase::HidePanel() { UIPopupWindowCtrl::HideCurrent(); }
 bool PuzzlePanelBase::IsCloseing() const { return UIPopupWindowCtrl::IsCloseingWindow(object()); }
-bool PuzzlePanelBase::inputState() const { return !doFinished && !PuzzleHelpPanel::IsShowing && !IsCloseing(); }
+bool PuzzlePanelBase::inputState() const { return !doFinished() && !PuzzleHelpPanel::IsShowing && !IsCloseing(); }
 
 Ref<Object> PuzzlePanelBase::HelpContent() const {
     return helpContentTemplateOverridePC && !IsMobilesPlatform() ? helpContentTemplateOverridePC : helpContentTemplate;
 }
 
-// ---- rounds and their end -------------------------------------------------------------------------------------------
+// ---- from the load to the win ---------------------------------------------------------------------------------------
+
+void PuzzlePanelBase::Ready() {
+    if (state == State::Busy) state = State::Ready;
+}
+void PuzzlePanelBase::Busy() {
+    if (state == State::Ready) state = State::Busy;
+}
 
 void PuzzlePanelBase::BeginRound() {
     round++;
-    hasPassed = false;
+    if (state != State::Won) state = State::Ready;
 }
+
 void PuzzlePanelBase::BeginLoad() {
     BeginRound();
-    doFinished = hasFinished = false;
+    state = State::Ready;
+    isSealed = false;
+    Stop(gettingReady);
+    gettingReady = Start([this]() -> Routine {
+        co_await NextFrame();
+        co_await NextFrame();
+        if (std::exchange(isNew, false)) OnInputMode(GameInputManager::curInputMode());
+        OnReady();
+    });
 }
+
+void PuzzlePanelBase::OnReady() {
+    if (needsSelection()) DoDefaultSelection();
+}
+
+static Routine WaitAndDo(engine::Wait wait, std::function<void()> act) {
+    co_await std::move(wait);
+    act();
+}
+void PuzzlePanelBase::Later(engine::Wait wait, std::function<void()> act) {
+    Start(WaitAndDo(std::move(wait), InRound(std::move(act))));
+}
+
+/// What comes after a solved level is on its way already; what a win sets off must not be dropped.
 void PuzzlePanelBase::Restart() {
-    if (hasPassed) return;  // what comes next is on its way
-    BeginRound();
+    if (state == State::Passed) return;
+    if (!doFinished()) BeginRound();
     OnRestart();
 }
 
-bool PuzzlePanelBase::PassOnce() { return !hasFinished && !IsCloseing() && !std::exchange(hasPassed, true); }
+bool PuzzlePanelBase::Pass() {
+    if (state == State::Passed || isSealed || IsCloseing()) return false;
+    if (!doFinished()) state = State::Passed;
+    return true;
+}
 
+void PuzzlePanelBase::End() { state = State::Won; }
 void PuzzlePanelBase::KeepOpen() {
-    doFinished = true;
+    if (IsCloseing()) return;  // the button is another window's by now
+    End();
     UIPopupWindowCtrl::SetCloseButton(false);
+    for (auto& button : {goSkip, goNextLevel, goPreLevel})
+        if (button) SetActiveSafe(*button, false);
+}
+
+/// Nothing that is still being shown may call back under the seal.
+void PuzzlePanelBase::OnSkip() {
+    BeginRound();
+    DoFinished();
 }
 
 void PuzzlePanelBase::DoFinished() {
@@ -139,30 +183,39 @@ void PuzzlePanelBase::DoFinished() {
         if (IsLog()) engine::LogInfo("Panel Finished Case: 关闭面板的同时，还响应了结束，此方法终止");
         return;
     }
-    if (std::exchange(hasFinished, true)) return;
+    if (std::exchange(isSealed, true)) return;
     KeepOpen();
     if (scriptBtnHelp) {
         scriptBtnHelp->CheckAndClose();
         scriptBtnHelp->FadeOut();
     }
-    for (auto& button : {goSkip, goNextLevel, goPreLevel})
-        if (button) SetActiveSafe(*button, false);
     PlayFinishSound();
     Window()->SetAnimHideNameOnce(animNameFinish);
-    ShowFinish([self = Ref(*this)] {
-        if (self && self->onComplete) self->onComplete();
-    });
+    ShowFinish();
 }
 
-void PuzzlePanelBase::ShowFinish(Finished done) {
+void PuzzlePanelBase::ShowFinish() {
     if (!efFinish) {
-        done();
-        UIPopupWindowCtrl::IsCurrentWindow(object()) ? HidePanel() : UIPopupWindowCtrl::HideWindow(object());
-    } else if (efFinish->object().IsWithin(object())) {
-        efFinish->Show(std::move(done), autoCloseDelay);
-    } else {
-        FinishPuzzle::Show(efFinish, object(), std::move(done), autoCloseDelay);
+        Complete();
+        return UIPopupWindowCtrl::IsCurrentWindow(object()) ? HidePanel() : UIPopupWindowCtrl::HideWindow(object());
     }
+    auto done = [self = Ref(*this)] {
+        if (self) self->Complete();
+    };
+    efFinish->object().IsWithin(object()) ? efFinish->Show(done, autoCloseDelay)
+                                          : FinishPuzzle::Show(efFinish, object(), done, autoCloseDelay);
+}
+
+void PuzzlePanelBase::Complete() {
+    if (auto tell = std::exchange(onComplete, nullptr)) tell();
+}
+
+/// The program may end before the win has been shown. The season may have stored its records just before.
+void PuzzlePanelBase::KeepWin() {
+    if (!doFinished() || !onComplete) return;
+    Complete();
+    DynamicManager::NeedSave = true;
+    DynamicManager::SaveData();
 }
 
 // ---- the skip button ------------------------------------------------------------------------------------------------
@@ -170,17 +223,18 @@ void PuzzlePanelBase::ShowFinish(Finished done) {
 void PuzzlePanelBase::SetSkipTime(QvTool::EnableVariable<float> time, bool resetTimeParam) {
     skipTime = time;
     if (resetTimeParam) curSkipTimeParam = 0;
+    if (!time.enable && goSkip) SetActiveSafe(*goSkip, false);  // another opener may have brought it
 }
 
 void PuzzlePanelBase::ShowSkipAfter(const QvTool::EnableVariable<int>& tries, int done) {
-    if (goSkip) SetActiveSafe(*goSkip, done != 0 && tries.enable && done >= tries.value);
+    if (goSkip) SetActiveSafe(*goSkip, !doFinished() && done != 0 && tries.enable && done >= tries.value);
 }
 
 void PuzzlePanelBase::OnLateUpdate() {
     if (float tab = InputAct()["SwitchTab"].Axis(); tab != 0) OnTabUpdate(tab);
     auto bar = UIItemCtrl::instance;
     heldItem = inputType == GamePlayInputType::Puzzle_Item && bar && bar->selectedItem();
-    if (!goSkip || doFinished || !skipTime.enable) return;
+    if (!goSkip || doFinished() || !skipTime.enable) return;
     curSkipTimeParam += engine::now.delta;
     if (curSkipTimeParam >= skipTime.value) SetActiveSafe(*goSkip, true);
 }
@@ -221,15 +275,15 @@ const std::vector<PuzzlePanelBase::Key> PuzzlePanelBase::keys = {
      }},
     {"Skip",
      [](auto& panel, auto&) {
-         if (!panel.doFinished && Shows(panel.goSkip)) panel.OnSkip();
+         if (!panel.doFinished() && Shows(panel.goSkip)) panel.OnSkip();
      }},
     {"NextLevel",
      [](auto& panel, auto&) {
-         if (!panel.doFinished && Shows(panel.goNextLevel)) panel.OnNextLevel();
+         if (!panel.doFinished() && Shows(panel.goNextLevel)) panel.OnNextLevel();
      }},
     {"PreLevel",
      [](auto& panel, auto&) {
-         if (!panel.doFinished && Shows(panel.goPreLevel)) panel.OnPreLevel();
+         if (!panel.doFinished() && Shows(panel.goPreLevel)) panel.OnPreLevel();
      }},
     {"SouthBtnPress", [](auto& panel, auto&) { panel.OnBtnSouth(); }},
     {"NorthBtnPress", [](auto& panel, auto&) { panel.OnBtnNorth(); }},
@@ -290,7 +344,7 @@ void PuzzlePanelBase::OnInputClose() {
 void PuzzlePanelBase::PlayOpenSound() { PlaySound(soundOpenDelay, soundOpen, volumePercentOnOpen()); }
 void PuzzlePanelBase::PlayFinishSound() { PlaySound(soundOnFinishDelay, soundOnFinish, volumePercentOnFinish()); }
 void PuzzlePanelBase::PlayCloseSound() {
-    if (!dontPlayCloseOnFinished || !doFinished) PlaySound(soundCloseDelay, soundClose, volumePercentOnClose());
+    if (!dontPlayCloseOnFinished || !doFinished()) PlaySound(soundCloseDelay, soundClose, volumePercentOnClose());
 }
 void PuzzlePanelBase::PlayDisableSound() { PlaySound(GlobalParams::GetString("soundDiable_Puzzle"), 1); }
 

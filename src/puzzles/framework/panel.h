@@ -17,6 +17,14 @@
 ///     PuzzleGridPanel<Self, Level, Cell, View>    levels with rows and columns, a view for each cell   grid_panel.h
 ///     CarryingPanel<any of these, View>           the same with pieces that are carried                carrying.h
 /// An opener in the scene or in a menu opens it: openers.h.
+///
+/// May the board be touched? `canInput()` says so, to the kind as to its views. A kind only tells what it does:
+///     Busy();            pieces fly, somebody else has his turn, something is shown
+///     Ready();           that is over
+///     KeepOpen();        the winning move is made, and what it sets off still has to be seen
+///     DoFinished();      it has been seen: the seal comes, and the win counts
+/// A series of levels says Solved() and ToNextLevel() in place of the last two. Whatever comes too late does no harm: a
+/// board that is won never becomes ready again, until it is loaded anew.
 namespace Puzzle {
 
 class PuzzlePanelBase : public Component {
@@ -39,10 +47,19 @@ public:
     bool dontPlayCloseOnFinished = false;
     QvTool::SoundReference soundPointerDown, soundPointerUp;  ///< For presses on the board.
 
+    // ---- may the board be touched? ----
+
+    bool canInput() const { return state == State::Ready && inputState(); }
+    bool inputState() const;  ///< Keys, help and close are heard: not won, no help over it, not closing.
+    bool doFinished() const { return state == State::Won; }
+    bool IsCloseing() const;
+    void Ready();
+    void Busy();
+
     // ---- rounds ----
 
     /// What a timer, tween or machine calls later. It is dropped once the round is over, which lasts from the load of a
-    /// level to the next load, a restart or the close: no game calls back into the next one.
+    /// level to the next load, a restart, a skip or the close: no game calls back into the next one.
     ///     QvMoveTo(tile, to, 0.1f, InRound([this] { CheckLegal(); }));
     template<class Act>
     auto InRound(Act act) {
@@ -50,17 +67,16 @@ public:
             if (self && self->round == began) act(values...);
         };
     }
+    /// The same after a wait: Later(Seconds(0.5f), [this] { ServeNext(); });
+    void Later(engine::Wait, std::function<void()> act);
 
     // ---- the end ----
 
+    void KeepOpen();            ///< Won, but something still plays before DoFinished: nobody touches or leaves it.
     virtual void DoFinished();  ///< The puzzle is won. Once for each load; later calls do nothing.
     virtual void HidePanel();   ///< Closes the window on top.
-    void KeepOpen();            ///< Won, but something still plays before DoFinished: nobody touches or leaves it.
-    bool doFinished = false;    ///< From either on.
-    Finished onComplete;        ///< Whoever began the game hears of the win.
+    Finished onComplete;        ///< Whoever began the game hears of the win, once.
     Finished onClosePanel;      ///< The window begins to go.
-    bool inputState() const;    ///< The board may be touched: not won, no help over it, not closing.
-    bool IsCloseing() const;
 
     // ---- the skip button: after a time, by skipTime, or after so many tries ----
 
@@ -70,15 +86,16 @@ public:
     // ---- what a kind answers; all are empty unless it says otherwise ----
 
     virtual void OnStart();             ///< Before its first frame. The first level is loaded by then.
+    virtual void OnReady();             ///< The window shows what was laid out: two frames after each opening and load.
     virtual void OnWindwowDoClose() {}  ///< The window begins to go.
     virtual void OnRestart() {}
-    virtual void OnSkip() { DoFinished(); }
+    virtual void OnSkip();
     virtual void OnNextLevel() {}
     virtual void OnPreLevel() {}
     virtual int GetCurLevelIndex() const { return 0; }
     virtual void DoDefaultSelection() {}  ///< Keys and gamepad begin on the board.
 
-    virtual void OnGamepad() { DoDefaultSelection(); }  ///< The player's device, two frames after the opening
+    virtual void OnGamepad() { DoDefaultSelection(); }  ///< The player's device, just before the first OnReady
     virtual void OnKeyboardMouse() {}                   ///< and whenever it changes.
     virtual void OnTouch() {}
     virtual void OnCursorPosChange(engine::Vec2) {}
@@ -162,6 +179,8 @@ public:
     void OnEnable() override;
     void OnFirstFrame() override;
     void OnLateUpdate() override;
+    void OnPause() override { KeepWin(); }
+    void OnQuit() override { KeepWin(); }
     void OnDisable() override;
 
 protected:
@@ -169,13 +188,16 @@ protected:
     virtual void EnableInput();
     void BeginRound();  ///< What the last one still waits for is dropped.
     void BeginLoad();   ///< A new round that can be won, as after each opening.
-    bool PassOnce();    ///< False: this level has passed already, or all is won.
-    bool isWon() const { return hasFinished; }
-    bool needsSelection() const;  ///< The player uses keys or a gamepad.
+    bool Pass();        ///< The level has been solved. False: it has passed already, or all is won.
+    void End();         ///< The game is over, and the player may leave.
+    void Complete();    ///< Tells `onComplete`.
+    bool IsSealed() const { return isSealed; }  ///< DoFinished was called.
+    bool needsSelection() const;                ///< The player uses keys or a gamepad.
 
 private:
     struct Key;
     static const std::vector<Key> keys;
+    enum class State { Ready, Busy, Passed, Won };
     void Restart();
     bool PutBack();
     void ListenToKeys();
@@ -183,7 +205,8 @@ private:
     void OnArrowButton(engine::Vec2 direction) {
         if (IsGamepad() && inputState()) OnNavigate(direction);
     }
-    void ShowFinish(Finished done);
+    void ShowFinish();
+    void KeepWin();
     Ref<QvTool::UIPopupWindowPanel> Window() const { return object().Get<QvTool::UIPopupWindowPanel>(); }
     Ref<Object> HelpContent() const;
     static engine::Vec3 CursorPlace();
@@ -197,7 +220,11 @@ private:
     static inline Ref<PuzzlePanelBase> last;
     std::vector<std::function<void()>> stopListening;
     std::uint64_t round = 0;
-    bool hasPassed = false, hasFinished = false, isResponseNavigate = false, hasPushed = false;
+    State state = State::Ready;
+    bool isSealed = false;
+    engine::RoutineNumber gettingReady = 0;
+    bool isNew = false;  // opened, and not ready yet
+    bool isResponseNavigate = false, hasPushed = false;
     std::uint64_t putBackIn = 0;  // the number of a frame,
     bool hasPutBack = false;      // and whether there was something
     bool heldItem = false;        // from the item bar, in the last frame

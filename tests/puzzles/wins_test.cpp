@@ -1,0 +1,102 @@
+#include "engine/application/application.h"
+#include "engine/application/quit.h"
+#include "engine/maths/interpolate.h"
+#include "input/input_mode.h"
+#include "progress/collection_data.h"
+#include "puzzles/connect.h"
+#include "puzzles/match_chain.h"
+#include "puzzles/merge_plant.h"
+#include "puzzles/rule_place_bank.h"
+#include "puzzles/sort_tea.h"
+#include "puzzles/spot_it.h"
+#include "tests/stage.h"
+#include "tool_core/records/saved_record.h"
+
+using namespace Puzzle;
+using QvTool::UIPopupWindowCtrl;
+
+/// Up to the winning move. What it sets off has only just begun.
+static void PackTea(Stage& stage) {
+    auto& panel = *SortTeaCtrl::instance();
+    for (auto [brick, row, colume] : {std::tuple(0, 1, 3), {1, 1, 1}}) {
+        auto& tea = *panel.mergedItemPool.GetItemSafe(brick);
+        auto grip = tea.itemPool.GetItemSafe(0)->object().Position().xy();
+        auto way = panel.GetItem(row, colume)->object().Position() - tea.object().Position() - tea.Offset(0);
+        stage.Drag(grip, grip + way.xy());
+        stage.Step(0.1f, 2);
+    }
+}
+static void GrowPlant(Stage& stage) {
+    auto& panel = *MergePlantCtrl::instance();
+    stage.Drag(panel.GetItem(3, 3)->object().Position().xy(), panel.GetItem(1, 3)->object().Position().xy());
+    while (!panel.doFinished()) stage.Step(0.05f);
+}
+static void RingOddOne(Stage& stage) {
+    auto& panel = *SpotItCtrl::instance();
+    for (auto& thing : panel.itemPool.GetActiveList())
+        if (panel.curLevel->IsSpotElement(*thing->curElement)) return stage.Click(thing->object());
+}
+static void DrawChain(Stage& stage) {
+    auto& panel = *MatchChainManager::instance();
+    auto bean = [&](int column) { return panel.poolLand.At(1, column)->item; };
+    for (int column : {1, 2, 3}) bean(column)->Init(panel.Config()->tableConfig[0]);
+    for (int kind = 0; kind < 4; kind++) panel.poolTarget.GetItemSafe(kind)->AddCount(kind ? 10 : 7);
+    stage.Drag(bean(1)->object().Position().xy(), bean(3)->object().Position().xy());
+}
+static void LayTable(Stage& stage) {
+    for (auto& [thing, plate] : {std::pair("Sugar", "Sweet plate"), {"Wine", "Warm plate"}, {"Apple", "Fruit plate"}}) {
+        stage.Step(0.05f, 6);
+        stage.Drag(stage[thing].Position().xy(), stage[plate].Position().xy());
+    }
+}
+
+/// Whatever the player does in the moment in which his win is being shown, it counts: once, and for good.
+TEST(Win, IsKept) {
+    struct Way {
+        const char *scene, *opener;
+        void (*win)(Stage&);
+    };
+    struct End {
+        const char* name;
+        std::function<void(Stage&)> come;
+        bool isAtOnce;
+    };
+    auto tap = [](Stage& stage, const char* key) {
+        stage.Keyboard().Press(key);
+        stage.Step(0.01f);
+        stage.Keyboard().Release(key);
+        stage.Step(0.01f);
+    };
+    auto skip = [](Stage&) { UIPopupWindowCtrl::CurrentWindow()->object().Get<PuzzlePanelBase>()->OnSkip(); };
+    for (auto& [scene, opener, win] : {Way{"SortTea", "One tin", PackTea},
+                                       {"MergePlant", "Sapling", GrowPlant},
+                                       {"SpotIt", "One level", RingOddOne},
+                                       {"MatchChain", "Ten of each", DrawChain},
+                                       {"RulePlaceBank", "Kitchen table", LayTable}})
+        for (auto& [name, come, isAtOnce] :
+             {End{"closed", [&](Stage& stage) { tap(stage, "escape"); }, false},
+              {"begun anew", [&](Stage& stage) { tap(stage, "r"); }, false},
+              {"skipped", skip, false},
+              {"paused", [](Stage&) { engine::application->SetPaused(true), engine::application->SetPaused(false); },
+               true},
+              {"quit", [](Stage&) { engine::EndGame(); }, true}}) {
+            Stage stage(std::string("puzzles/") + scene);
+            GameInput::GameInputManager::Load();
+            stage.Step(0.05f, 4);
+            int won = 0;
+            auto& entry = stage.Get<PuzzleOpener>(opener);
+            entry.markIdOnFinish = "Won";
+            entry.onFinished.Add({}, [&] { won++; });
+            entry.OnPointerClick();
+            stage.Step(0.25f, 4);
+            win(stage);
+            EXPECT_EQ(won, 0) << scene;
+            come(stage);
+            if (isAtOnce) {
+                EXPECT_EQ(won, 1) << scene << " " << name;
+                EXPECT_NE(QvTool::LocalTools::GetString("CollectionData").find("Won"), std::string::npos) << scene;
+            }
+            stage.Step(0.25f, 60);
+            EXPECT_EQ(won, 1) << scene << " " << name;
+        }
+}
