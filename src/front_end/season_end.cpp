@@ -5,6 +5,7 @@
 #include "front_end/main_menu.h"
 #include "front_end/scene_loader.h"
 #include "progress/collection_data.h"
+#include "progress/save_coordinator.h"
 #include "progress/season_data.h"
 #include "progress/statistics_data.h"
 #include "scene_play/flow_manager.h"
@@ -73,7 +74,8 @@ void UIFinishSeasonPanel::DoNextSeason(Season season) {
     if (StatisticsData::instance().ClearAllSeasons != 0 || !seasons.HasData(season)) {
         CollectionData::instance().ClearData();
         if (story.HasFlowIndex(season)) story.ResetTipIndex(season);  // else its preface is still to be told
-        FlowManager::SaveSceneData();
+        DynamicManager::NeedSave = true;  // together, or an interruption would leave this one empty
+        DynamicManager::SaveData();
     } else {
         seasons.LoadToCur(season);
     }

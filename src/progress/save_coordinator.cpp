@@ -26,6 +26,7 @@ void DynamicManager::NewPlayerData() {
     CollectionData::instance().ClearData();
     if (StatisticsData::instance().ClearAllSeasons != 0) {
         FlowData::instance().ResetTipIndex(Season::Spring);
+        FlowData::instance().SetLastSence(Season::Spring);  // or the season played until now would be kept empty
     } else {
         FlowData::instance().ClearData();
         SeasonData::instance().ClearData();  // or an old summer would wait at the end of the new spring

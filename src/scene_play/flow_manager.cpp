@@ -16,6 +16,19 @@ void FlowManager::Init() {
     season = CurSeason();
     auto& progress = FlowData::instance();
     if (skipFirstEnter && progress.IsFirstEnter()) progress.SetTipIndex(FlowData::Preface_);
+    auto& here = CollectionData::instance();
+    for (auto* change : {&here.eventOnCollected, &here.eventOnUseItem, &here.eventOnMarkItem, &here.eventOnCount,
+                         &here.eventOnMission})
+        change->Add(*this, [](auto&&...) { SaveSceneData(); });
+}
+
+/// A crash or a dead battery costs no more than these seconds.
+Routine FlowManager::StoreNews() {
+    while (true) {
+        co_await Until([] { return needSaveScene; });
+        co_await RealSeconds(4);
+        if (needSaveScene) SetAndSave();
+    }
 }
 
 void FlowManager::SaveCameraInfo() {

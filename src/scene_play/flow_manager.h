@@ -4,7 +4,8 @@
 
 class Flow_CollectItem;
 
-/// Every season scene has one: what happens there is stored when the player pauses, quits or leaves.
+/// Every season scene has one: what happens there is stored within five seconds, and when the player pauses, quits or
+/// leaves.
 class FlowManager : public Singleton<FlowManager> {
 public:
     bool skipFirstEnter = false;                        ///< The season begins without its preface.
@@ -25,11 +26,13 @@ public:
     void RemoveCollectionCoundDown(Ref<Flow_CollectItem>);
 
     void Init() override;
+    void OnEnable() override { Start(StoreNews()); }
     void OnPause() override { SetAndSave(); }
     void OnQuit() override { SetAndSave(); }
     void OnDestroy() override { SetAndSave(); }
 
 private:
+    Routine StoreNews();
     Season season = Season::Spring;
     DESCRIBE(FlowManager, (Singleton<FlowManager>),
              (skipFirstEnter, prelogId, countDownItems, SaveCameraInfo, SaveData, SetAndSave, BackToMenu))

@@ -95,6 +95,18 @@ TEST(Season, IsStoredWhenThePlayerLooksAway) {
     EXPECT_EQ(saves, 1);
 }
 
+TEST(Season, LosesNoMoreThanFiveSecondsToAKill) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}])");
+    stage.Step();
+    for (auto mark : {"Pond", "Tree"}) {
+        CollectionData::instance().MarkItem(mark, 1);
+        stage.Step(0.25f, 20);
+        engine::store.Forget();
+        CollectionData::instance().LoadData();
+        EXPECT_TRUE(CollectionData::instance().IsMarkedItem(mark));
+    }
+}
+
 TEST(Season, KeepsItsOwnView) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}])");
     auto manager = FlowManager::instance();
