@@ -122,7 +122,7 @@ void AudioLoop::ZqEditor() { engine::LogInfo(" ---------ZqEditor----------", obj
 
 void AudioNormal::Play() {
     if (is2D && aName.empty()) SoundManager::PlaySound(aSource, volumePercent);
-    if (!is2D) SoundManager::PlaySound(aName, {.follow = object(), .volume = RealVolume()}, groupName);
+    if (!is2D) SoundManager::PlaySound(aName, {.follow = object(), .share = volumePercent}, groupName);
 }
 void AudioNormal::Stop() {
     if (aSource) aSource->Stop();
@@ -161,14 +161,13 @@ void AudioRamdomPlay::OnDisable() {
 }
 
 Ref<SoundPlay> AudioRamdomPlay::PlaySound() const {
-    float volume = SoundManager::ExternalSoundVolume() * volumePercent;
-    return SoundManager::PlaySoundCommon(aName, {.follow = object(), .volume = volume}, groupName);
+    return SoundManager::PlaySoundCommon(aName, {.follow = object(), .share = volumePercent}, groupName);
 }
 
 namespace GameFlow {
 
 Ref<SoundPlay> AudioRamdomPlay_PoolSound::PlaySound() const {
-    QvTool::SoundOptions options{.follow = object(), .volume = SoundManager::ExternalSoundVolume() * volumePercent};
+    QvTool::SoundOptions options{.follow = object(), .share = volumePercent};
     auto voice = SoundManager::PlayRangeSound(aName, options, groupName);
     return voice ? voice : SoundManager::PlaySound(aName, options, groupName);
 }

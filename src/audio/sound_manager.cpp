@@ -1,5 +1,6 @@
 #include "audio/sound_manager.h"
 
+#include "engine/application/application.h"
 #include "engine/data/log.h"
 #include "engine/data/store.h"
 #include "engine/names/register.h"
@@ -22,6 +23,7 @@ void SoundManager::AduioTemplate::Walk(engine::Archive& archive) {
 
 void SoundManager::Init() {
     LoadVolume();
+    engine::onPause.Add(*this, [] { SaveVolume(); });
     if (!prbSoundTemplate) prbSoundTemplate = engine::world.NewObject("SoundPlay", &object()).Add<SoundPlay>();
     defaultPool.item01 = prbSoundTemplate;
     if (tableTemplate)

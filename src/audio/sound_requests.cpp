@@ -9,7 +9,7 @@ namespace QvTool {
 
 static SoundOptions OptionsOf(const ParamsSoundPlay& p) {
     return {.follow = p.follow,
-            .volume = p.RealVolume(),
+            .share = p.volume,
             .playTime = p.activeTime,
             .fadeIn = p.fadeInTime,
             .fadeOut = p.fadeOutTime,

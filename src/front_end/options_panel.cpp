@@ -1,5 +1,6 @@
 #include "front_end/options_panel.h"
 
+#include "audio/sound_manager.h"
 #include "engine/application/application.h"
 #include "engine/data/log.h"
 #include "engine/names/register.h"
@@ -17,6 +18,11 @@ namespace GameFlow {
 void UIOptionsPanel::OnCreate() {
     for (auto& page : {goOptions, goGuide})
         if (page) page->SetActive(false);
+}
+
+void UIOptionsPanel::OnDisable() {
+    ShowCursor();
+    if (QvTool::SoundManager::HasInstance()) QvTool::SoundManager::SaveVolume();
 }
 
 void UIOptionsPanel::DoOptionsTab() {

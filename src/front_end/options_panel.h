@@ -32,7 +32,7 @@ public:
     void Cancel_performed();  ///< Closes the window on top.
 
     void OnCreate() override;
-    void OnDisable() override { ShowCursor(); }
+    void OnDisable() override;
 
 private:
     void SwitchTo(Ref<Object> page, Ref<Object> mark, const char* state);

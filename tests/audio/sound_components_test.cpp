@@ -107,6 +107,17 @@ TEST_F(Garden, WhatSoundsWhileItIsOnFadesIfItLoops) {
     }
 }
 
+TEST_F(Garden, WhatBeginsWhileAllIsMutedKeepsItsShare) {
+    for (auto parts : {R"({"QvTool.OnEnablePlaySound": {"parms": {"soundName": "Hen", "volume": 0.25, "soundIsLoop": true}}})",
+                       R"({"AudioRamdomPlay": {"aName": "Hen", "minTime": 0, "maxTime": 0, "volumePercent": 0.25, "playRate": 100}})"}) {
+        Stage stage(With(parts));
+        S::SetSoundVolume(0);
+        stage.Step(0.25f, 2);
+        S::SetSoundVolume(1);
+        EXPECT_EQ(S::GetCurrentSoundPlay("Hen")->AudioVolume(), 0.25f);
+    }
+}
+
 TEST_F(Garden, BrooksObeyTheVolume) {
     const struct {
         const char *what, *parts;

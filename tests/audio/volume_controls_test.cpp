@@ -1,6 +1,7 @@
 #include "audio/volume_controls.h"
 
 #include "audio/sound_manager.h"
+#include "engine/application/application.h"
 #include "engine/data/store.h"
 #include "tests/stage.h"
 
@@ -55,6 +56,14 @@ TEST_F(PlayersVolumes, AreSetBySliders) {
     S::SetMasterVolume(0.5f);  // now the slider follows it, and takes the effects along
     EXPECT_EQ(slider.Value(), 0.5f);
     EXPECT_EQ(S::RealSoundVolume(), 0.5f);
+}
+
+TEST_F(PlayersVolumes, AreStoredWhenThePlayerLooksAway) {
+    S::SetMusicVolume(0.25f);
+    engine::application->SetPaused(true);  // the system may end the program now
+    engine::application->SetPaused(false);
+    store.Forget();
+    EXPECT_EQ(store.GetFloat("Qv_MusicVolume"), 0.25f);
 }
 
 TEST_F(PlayersVolumes, ComeBackAfterMuting) {
