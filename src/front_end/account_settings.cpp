@@ -13,12 +13,15 @@ static AccountSettings Read() {
     std::error_code none;
     if (std::filesystem::status(path, none).type() == std::filesystem::file_type::not_found) return {};
     AccountSettings read;
-    read.file = AccountSettings::File::Sound;
     if (engine::ReadPrivate(path, [&](auto& file) { engine::Walk(file, read); })) return read;
     engine::LogError("account.json can't be read, so nobody is logged in");
     read = {};
-    read.file = AccountSettings::File::Damaged;
+    read.isDamaged = true;
     return read;
+}
+
+bool AccountSettings::HasPlatform() const {
+    return isDamaged || !user.id.empty() || !isLoggedIn || !logins.empty() || age >= 0 || !answers.empty();
 }
 
 static std::optional<AccountSettings> settings;

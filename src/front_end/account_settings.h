@@ -33,10 +33,11 @@ struct AccountSettings {
     bool isLoggedIn = true;  ///< At the first start; from then on as the player has left it.
     std::vector<std::string>
         logins;                   ///< How the next ones end: "user", "none", or what went wrong. All others: "user".
-    int age = -1;                 ///< Unknown.
+    int age = -1;                 ///< Unknown; without answers, he is grown up.
     std::vector<Answer> answers;  ///< Of the protection of minors, one after the other.
 
-    enum class File { Missing, Damaged, Sound } file = File::Missing;
+    bool isDamaged = false;
+    bool HasPlatform() const;  ///< There is something to play a platform by.
 
     static const AccountSettings& Get();  ///< Reads the file at the first use.
     DESCRIBE(AccountSettings, (),

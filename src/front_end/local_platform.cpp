@@ -12,17 +12,16 @@
 namespace GameFlow {
 
 static const AccountSettings& Settings() { return AccountSettings::Get(); }
-static bool HasNoSettings() { return Settings().file == AccountSettings::File::Missing; }
 
 class LocalAccount : public AccountService {
 public:
-    bool IsOffered() const override { return !HasNoSettings(); }
+    bool IsOffered() const override { return Settings().HasPlatform(); }
 
     void AskUser(Answer answer) override {
         bool isLoggedIn = engine::store.GetInt(stays, Settings().isLoggedIn);
-        Tell(std::move(answer), {HasNoSettings() ? PlatformUser{"player", "", ""}
-                                 : isLoggedIn    ? User()
-                                                 : std::nullopt});
+        Tell(std::move(answer), {!Settings().HasPlatform() ? PlatformUser{"player", "", ""}
+                                 : isLoggedIn              ? User()
+                                                           : std::nullopt});
     }
     void Login(Answer answer) override {
         auto& ends = Settings().logins;
@@ -64,7 +63,7 @@ private:
 class LocalProtection : public MinorProtection {
 public:
     void Configure(const std::string&, std::function<void(int)> told) override { answer = std::move(told); }
-    int AgeRange() override { return HasNoSettings() ? 18 : Settings().age; }
+    int AgeRange() override { return Settings().age < 0 && Settings().answers.empty() ? 18 : Settings().age; }
     void Start(const std::string&, bool) override { engine::Launch(Check(++check)); }
     void EnterGame() override {}
     void Exit() override { check++; }

@@ -112,9 +112,16 @@ void UIMainMenu::DoNewGame() {
     if (!CanBegin() || std::exchange(dontShowButtons, true)) return;
     Show(goParentButtons, false);
     auto head = QvTools::AddChild<UINewGameHead>(nullptr, prbNewGameHead);
-    head->onEndCall.Add(*this, [this] { OnGameHeadShowDone(); });
+    head->onEndCall.Add(*this, [this, head] {
+        OnGameHeadShowDone();
+        if (!dontShowButtons) engine::world.Destroy(head->object());
+    });
 }
 void UIMainMenu::OnGameHeadShowDone() {
+    if (!CanBegin()) {  // he was logged out meanwhile
+        dontShowButtons = false;
+        return Show(goParentButtons, true);
+    }
     Data().LastIsSelectSeason = 0;
     DoScene(Season::Spring);
     Data().SetLastSence(Season::Spring);

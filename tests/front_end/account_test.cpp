@@ -63,6 +63,8 @@ TEST(Account, TellsOfThePlayerByHisAge) {
                             {"login", "enter"},
                             "made-up"},
                            {R"({"user": {"id": "made-up"}, "age": 12})", 1, {"login"}, {"login"}, "made-up"},
+                           {R"({"user": {"id": "made-up"}})", 1, {"enter"}, {"enter"}, "made-up"},
+                           {R"({"StorePage": "https://a.b"})", 1, {"enter"}, {"enter"}, "player"},
                            {R"({"user": {"id": "made-up"}, "age": 12, "answers": [[9002, 1]]})",
                             0,
                             {"login"},

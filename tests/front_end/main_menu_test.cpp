@@ -71,6 +71,20 @@ TEST_F(MainMenu, BeginsAtOnceWhereThereIsNoOldGame) {
     EXPECT_TRUE(Way().HasGameData());
 }
 
+TEST_F(MainMenu, ComesBackForWhoeverIsLoggedOutDuringTheOpening) {
+    menu.OnClickNewGame();
+    auto opening = engine::world.FindAll<GameFlow::UINewGameHead>().back();
+    GameFlow::GameUserManager::DoUserEvent(false, "");
+    opening->CallEnd();
+    EXPECT_EQ(GoesTo(), "nowhere");
+    EXPECT_TRUE(stage["Buttons"].Active());
+    EXPECT_FALSE(opening);
+    GameFlow::GameUserManager::DoUserEnterGame();
+    menu.OnClickNewGame();
+    engine::world.FindAll<GameFlow::UINewGameHead>().back()->CallEnd();
+    EXPECT_EQ(GoesTo(), "Spring");
+}
+
 TEST_F(MainMenu, AsksBeforeANewGameReplacesTheOldOne) {
     HavePlayed();
     EXPECT_TRUE(stage["Go on"].Active());
