@@ -18,7 +18,14 @@ void Flow_Behaviour::OnFirstFrame() {
     if (!targetFsm) targetFsm = own.machine;
     if (!targetAnim) targetAnim = own.anim;
     if (!targetBubble) targetBubble = own.bubble;
+    isWaiting = true;
     Start(DelayStart());
+}
+
+/// Whoever is switched off while he waits does so anew.
+void Flow_Behaviour::OnEnable() {
+    InputBase::OnEnable();
+    if (isWaiting) Start(DelayStart());
 }
 
 bool Flow_Behaviour::IsOver() const {
@@ -35,6 +42,7 @@ Routine Flow_Behaviour::DelayStart() {
 }
 
 void Flow_Behaviour::Begin() {
+    if (!std::exchange(isWaiting, false)) return;
     if (enableCondition.IsReached()) return DoStartFlows();
     enableCondition.LoginEvent(*this, [this](ConditionInfo& info) { OnConditionFinished(info); });
 }

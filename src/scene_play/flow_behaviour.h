@@ -38,6 +38,7 @@ public:
 
     void OnPointerClick() override { OnClick(); }
     void OnClick();
+    void OnEnable() override;
     void OnFirstFrame() override;
     void OnDestroy() override;
 
@@ -60,6 +61,7 @@ protected:
 private:
     void OnConditionFinished(ConditionInfo&);
     void SetHintId(const std::string&);
+    bool isWaiting = false;  // to begin
     int curBehaviourIndex = 0;
     std::string mHintId;
     DESCRIBE(Flow_Behaviour, (InputBase),

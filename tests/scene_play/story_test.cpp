@@ -91,6 +91,16 @@ TEST_F(Farm, ThanksAPlayerWhoWasFasterThanItsStory) {
     EXPECT_TRUE(data.IsFailedMission("S_Farmer"));
 }
 
+TEST_F(Farm, WaitsForAVillagerWhoIsAwayWhenItWouldBegin) {
+    stage->Step();
+    (*stage)["Farmer"].SetActive(false);
+    stage->Step(0.25f, 6);
+    EXPECT_EQ(Says(), "");
+    (*stage)["Farmer"].SetActive(true);
+    stage->Step(0.25f, 6);
+    EXPECT_EQ(Says(), "pazi");
+}
+
 TEST_F(Farm, IsLeftInPeaceOnceItsSceneHasGone) {
     stage->Step(0.25f, 6);
     data.ClearData();  // as on the way to another season
