@@ -1,4 +1,6 @@
 #include <SDL_main.h>
+#include <pwd.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
@@ -13,9 +15,11 @@
 #include "engine/audio/device.h"
 #include "engine/data/files.h"
 #include "engine/data/random.h"
+#include "engine/data/store.h"
 #include "engine/data/worker.h"
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
+#include "localisation/language.h"
 #include "progress/save_coordinator.h"
 #include "tool_core/records/saved_record.h"
 
@@ -24,14 +28,17 @@ using Time = std::chrono::steady_clock;
 
 static constexpr const char* title = "Twenty-four Seasons";
 static constexpr float longestFrame = 0.25f, scriptFrame = 1.0f / 60;
+static Time::time_point lastFrame;
 
 /// Progress lives where the system keeps such things, unless a folder was named.
 static std::filesystem::path ProgressFolder(const Options& options) {
     if (!options.data.empty()) return options.data;
     auto* folder = std::getenv("XDG_DATA_HOME");
-    if (folder && *folder) return std::filesystem::path(folder) / "twenty-four-seasons";
+    if (folder && *folder == '/') return std::filesystem::path(folder) / "twenty-four-seasons";
     auto* home = std::getenv("HOME");
-    return home ? std::filesystem::path(home) / ".local/share/twenty-four-seasons" : "progress";
+    if (auto* user = getpwuid(getuid()); user && (!home || !*home)) home = user->pw_dir;
+    if (home && *home) return std::filesystem::path(home) / ".local/share/twenty-four-seasons";
+    return std::filesystem::absolute(contentFolder).parent_path() / "progress";
 }
 
 /// Copies progress from one folder to another; false if there is none.
@@ -102,17 +109,23 @@ static void OpenFirstScene(const Options& options) {
     workInsideCall = usual;
 }
 
+/// Else a player would go on all evening for nothing.
+static void TellOfTrouble(bool cantSave) {
+    ShowNotice(title, std::string(QvSystem::StaticLanguage::GetTxt(cantSave ? "CantSave" : "SavesAgain")));
+    lastFrame = Time::now();  // the clocks leave that time out
+}
+
 static int RunGame(const Options& options, Window& window) {
     std::unique_ptr<Script> script;
     if (!options.script.empty()) script = std::make_unique<Script>(options.script);
     if (script && options.offscreen) application->drawInterval = 30;  // nobody looks; pictures are drawn when taken
     OpenFirstScene(options);
 
-    auto last = Time::now();
+    lastFrame = Time::now();
     auto drawn = now.drawn;
     for (int frame = 1; !window.Quits(); frame++) {
         auto start = Time::now();
-        float passed = std::chrono::duration<float>(start - std::exchange(last, start)).count();
+        float passed = std::chrono::duration<float>(start - std::exchange(lastFrame, start)).count();
         if (script) script->Step();
         if (frame == options.frames && !options.shot.empty()) window.Capture(options.shot);
         RunFrame(script ? Deltas(scriptFrame) : Deltas(std::min(passed, longestFrame), passed, passed));
@@ -122,7 +135,7 @@ static int RunGame(const Options& options, Window& window) {
             audio->SetPaused(true);
             window.WaitWhileHidden();
             audio->SetPaused(false);
-            last = Time::now();  // the clocks leave that time out
+            lastFrame = Time::now();  // the clocks leave that time out
         }
         if (!script) KeepPace(start);
     }
@@ -152,6 +165,8 @@ int main(int count, char** words) {
     if (options->script.empty()) engine::random.Seed(std::uint64_t(Time::now().time_since_epoch().count()));
     try {
         DevicesCloseAtTheEnd closing;
+        store.Everything();  // or it may not be read
+        if (!options->offscreen) store.onTrouble.Add({}, TellOfTrouble);
         auto opened = OpenWindow(title, options->width, options->height, options->offscreen);
         auto& window = *opened;
         application = std::move(opened);

@@ -49,7 +49,10 @@ bool WriteFile(const std::filesystem::path& path, std::string_view text) {
     good = close(file) == 0 && good;
     std::error_code error;
     if (good) std::filesystem::rename(fresh, path, error);
-    if (!good || error) return false;
+    if (!good || error) {
+        std::filesystem::remove(fresh, error);  // a full disk has no room for it
+        return false;
+    }
     if (int folder = open(path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); folder >= 0) {
         ReachesTheDisk(folder);  // its new name
         close(folder);

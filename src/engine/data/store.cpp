@@ -66,25 +66,29 @@ static bool Read(std::string_view text, Store::Entries& entries) {
 /// Somebody may be able to mend it.
 static void SetAside(const std::filesystem::path& path) {
     std::filesystem::path kept;
-    std::error_code none;
-    for (int number = 1; kept.empty() || std::filesystem::exists(kept, none); number++)
+    std::error_code failed;
+    for (int number = 1; kept.empty() || std::filesystem::exists(kept, failed); number++)
         kept = dataFolder / fmt::format("progress.damaged-{}.txt", number);
-    std::filesystem::rename(path, kept, none);
-    LogWarning(fmt::format("the progress file {} can't be read; it is kept as {}", path.string(), kept.string()));
+    std::filesystem::rename(path, kept, failed);
+    LogWarning(fmt::format("the progress file {} is damaged", path.string()) +
+               (failed ? "" : "; it is kept as " + kept.string()));
 }
 
 Store::Entries& Store::All() {
-    if (std::exchange(isRead, true)) return entries;
+    if (isRead) return entries;
     for (auto& path : {FilePath(), CopyPath()}) {
         std::error_code none;
-        if (!std::filesystem::exists(path, none)) continue;
-        if (auto text = ReadFile(path); text && Read(*text, entries)) {
+        if (std::filesystem::status(path, none).type() == std::filesystem::file_type::not_found) continue;
+        auto text = ReadFile(path);
+        if (!text) throw std::runtime_error(fmt::format("the progress file {} may not be read", path.string()));
+        if (Read(*text, entries)) {
             isSound = path == FilePath();
-            return entries;
+            break;
         }
         entries.clear();
         SetAside(path);
     }
+    isRead = true;
     return entries;
 }
 
@@ -138,13 +142,15 @@ void Store::Write(const std::string& text) {
     std::error_code none;
     std::filesystem::create_directories(dataFolder, none);
     if (isSound)
-        std::filesystem::copy_file(FilePath(), CopyPath(), std::filesystem::copy_options::overwrite_existing, none);
+        if (auto good = ReadFile(FilePath())) WriteFile(CopyPath(), *good);
     isSound = WriteFile(FilePath(), text);
 }
 
 void Store::TakeResult() {
     changed |= !isSound;  // tried again with the next frame
-    if (!std::exchange(fails, !isSound) && fails) LogError("progress can't be saved in " + dataFolder.string());
+    if (std::exchange(fails, !isSound) == fails) return;
+    if (fails) LogError("progress can't be saved in " + dataFolder.string());
+    onTrouble.Raise(fails);
 }
 
 void Store::Forget() {

@@ -4,12 +4,14 @@
 #include <string_view>
 #include <variant>
 
+#include "engine/time/event.h"
+
 namespace engine {
 
 /// What the game keeps from one run to the next: numbers and texts by key, in one file of the data folder.
 /// Every frame that changed something has it written, beside the running game; pause and quit wait for it. A kill at
 /// any moment leaves a whole file. In place of a damaged one, the last good copy serves; the damaged one is set aside.
-/// An entry of another kind reads as the default.
+/// One that may not be read is an error: the first use throws. An entry of another kind reads as the default.
 class Store {
 public:
     using Value = std::variant<int, float, std::string>;
@@ -28,6 +30,8 @@ public:
     void Save();    ///< Has the file written, if anything has changed. The game doesn't wait.
     void Flush();   ///< The same, and waits until it stands on the disk.
     void Forget();  ///< Reads the file anew at the next use; what was not written is lost.
+
+    StaticEvent<bool> onTrouble;  ///< It can't be written; false: now it can again.
 
 private:
     Entries& All();

@@ -1,5 +1,6 @@
 #include "engine/data/store.h"
 
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -69,6 +70,41 @@ TEST(Store, KeepsWhatItCantRead) {
     EXPECT_EQ(engine::ReadFile(engine::dataFolder / "progress.damaged-2.txt"), "int\tday\t8");
     store.Forget();
     EXPECT_EQ(store.GetInt("day"), 1);
+}
+
+TEST(Store, LeavesAloneWhatItMayNotRead) {
+    Stage stage;
+    std::filesystem::create_directories(engine::dataFolder / "progress.txt");  // no user can read that
+    EXPECT_THROW(store.GetInt("day"), std::runtime_error);
+    EXPECT_THROW(store.SetInt("day", 1), std::runtime_error);
+    EXPECT_TRUE(std::filesystem::is_directory(engine::dataFolder / "progress.txt"));
+}
+
+TEST(Store, KeepsTheFileAndItsCopyWholeOnAFullDisk) {
+    Stage stage;
+    std::vector<bool> told;
+    store.onTrouble.Add({}, [&](bool cantSave) { told.push_back(cantSave); });
+    for (int day : {1, 2}) store.SetInt("day", day), stage.Step();
+    auto files = [] {
+        return std::pair(engine::ReadFile(engine::dataFolder / "progress.txt"),
+                         engine::ReadFile(engine::dataFolder / "progress.last.txt"));
+    };
+    auto before = files();
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    rlimit full{8, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    store.SetInt("day", 3);
+    stage.Step(0.25f, 3);
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_EQ(files(), before);
+    EXPECT_EQ(told, std::vector{true});
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+    stage.Step();
+    EXPECT_EQ(told, (std::vector{true, false}));
+    store.Forget();
+    EXPECT_EQ(store.GetInt("day"), 3);
 }
 
 TEST(Store, TakesTheLastGoodCopyInPlaceOfADamagedFile) {
