@@ -19,6 +19,7 @@
 #include "engine/data/worker.h"
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
+#include "engine/text/font.h"
 #include "localisation/language.h"
 #include "progress/save_coordinator.h"
 #include "tool_core/records/saved_record.h"
@@ -115,6 +116,13 @@ static void TellOfTrouble(bool cantSave) {
     lastFrame = Time::now();  // the clocks leave that time out
 }
 
+/// Said before a window opens, in which all buttons would be blank.
+static void NeedLetters() {
+    auto font = Font::Main();
+    if (font && !font->HasLetters())
+        throw std::runtime_error(fmt::format("it needs one of these fonts: {}", fmt::join(font->families, ", ")));
+}
+
 static int RunGame(const Options& options, Window& window) {
     std::unique_ptr<Script> script;
     if (!options.script.empty()) script = std::make_unique<Script>(options.script);
@@ -166,6 +174,7 @@ int main(int count, char** words) {
     try {
         DevicesCloseAtTheEnd closing;
         store.Everything();  // or it may not be read
+        NeedLetters();
         if (!options->offscreen) store.onTrouble.Add({}, TellOfTrouble);
         auto opened = OpenWindow(title, options->width, options->height, options->offscreen);
         auto& window = *opened;

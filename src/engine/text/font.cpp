@@ -1,5 +1,6 @@
 #include "engine/text/font.h"
 
+#include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
@@ -20,12 +21,33 @@ struct Font::Faces {
 Font::Font() = default;
 Font::~Font() = default;
 
+/// For a family that the machine doesn't have, it names the nearest one: none of ours.
+static FT_Face FaceOf(const std::string& family, FT_Library library) {
+    using Pattern = std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)>;
+    auto* name = reinterpret_cast<const FcChar8*>(family.c_str());
+    Pattern wanted(FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, name, nullptr), FcPatternDestroy);
+    FcDefaultSubstitute(wanted.get());  // upright and of usual weight
+    FcResult result;
+    Pattern found(FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy);
+    FcChar8 *file = nullptr, *its = nullptr;
+    int index = 0;
+    FT_Face face = nullptr;
+    for (int i = 0; found && FcPatternGetString(found.get(), FC_FAMILY, i, &its) == FcResultMatch; i++)
+        if (!FcStrCmpIgnoreCase(its, name) && !FcPatternGetString(found.get(), FC_FILE, 0, &file) &&
+            !FcPatternGetInteger(found.get(), FC_INDEX, 0, &index) &&
+            !FT_New_Face(library, reinterpret_cast<const char*>(file), index, &face))
+            return face;
+    return nullptr;
+}
+
 void Font::OnLoad() {
     faces = std::make_unique<Faces>();
-    for (auto& file : files)
-        if (FT_Face face; !FT_New_Face(faces->library, file.c_str(), 0, &face)) faces->all.push_back(face);
-    if (faces->all.empty()) LogError("font " + name + ": none of its files is on this machine");
+    for (auto& family : families)
+        if (auto face = FaceOf(family, faces->library)) faces->all.push_back(face);
+    if (!HasLetters()) LogError("font " + name + ": none of its families is on this machine");
 }
+
+bool Font::HasLetters() const { return !faces->all.empty(); }
 
 static bool mainFailed = false;  // every text asks in every frame
 static const bool resets = AtReset([] { mainFailed = false; });

@@ -9,11 +9,11 @@
 
 namespace engine {
 
-/// A list of font files of the machine, the best first: content/fonts/main.asset.json. What one lacks comes from the
-/// next.
+/// A list of font families, the best first: content/fonts/main.asset.json. The machine knows where it keeps them. What
+/// one lacks comes from the next.
 class Font : public DataAsset {
 public:
-    std::vector<std::string> files;
+    std::vector<std::string> families;
 
     struct Glyph {
         std::shared_ptr<Sprite> picture;  ///< White; none for blanks.
@@ -23,6 +23,7 @@ public:
     const Glyph& Get(char32_t character, int pixels, bool bold);
     float Ascent(int pixels) const;
     float LineHeight(int pixels) const;
+    bool HasLetters() const;  ///< The machine has one of them.
 
     /// Of texts that name none: "fonts/main". Where its list is missing or damaged, nothing shows.
     static std::shared_ptr<Font> Main();
@@ -36,7 +37,7 @@ private:
     std::unique_ptr<Faces> faces;
     std::unordered_map<std::uint64_t, Glyph> glyphs;
     float windowHeight = 0;  // for which they were drawn
-    DESCRIBE(Font, (DataAsset), (files))
+    DESCRIBE(Font, (DataAsset), (families))
 };
 
 }  // namespace engine
