@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "engine/application/application.h"
+#include "engine/check.h"
 #include "engine/data/files.h"
 #include "engine/data/log_events.h"
 #include "engine/data/scenes.h"
@@ -48,7 +49,7 @@ Stage::~Stage() {
 
 Stage& Stage::Step(Deltas deltas, int frames) {
     for (int i = 0; i < frames; i++) RunFrame(deltas);
-    for (auto& fault : world.Check()) ADD_FAILURE() << fault;
+    for (auto& fault : CheckAll()) ADD_FAILURE() << fault;
     return *this;
 }
 

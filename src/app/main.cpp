@@ -13,6 +13,7 @@
 #include "engine/application/quit.h"
 #include "engine/application/sdl/window.h"
 #include "engine/audio/device.h"
+#include "engine/check.h"
 #include "engine/data/files.h"
 #include "engine/data/random.h"
 #include "engine/data/store.h"
@@ -137,6 +138,9 @@ static int RunGame(const Options& options, Window& window) {
         if (script) script->Step();
         if (frame == options.frames && !options.shot.empty()) window.Capture(options.shot);
         RunFrame(script ? Deltas(scriptFrame) : Deltas(std::min(passed, longestFrame), passed, passed));
+#ifndef NDEBUG
+        for (auto& fault : CheckAll()) LogError(fault);
+#endif
         if (frame == options.frames) window.Quit();
         if (std::exchange(drawn, now.drawn) != now.drawn) window.Show();
         if (window.IsHidden() && !options.offscreen) {

@@ -50,7 +50,11 @@ Ref<GameFlow::UIFinishSeasonPanel> TapOpenStonePanel::prbFinishPanel() const {
     auto display = UIMainPanel::instance();
     return display ? display->prbFinishPanel : nullptr;
 }
+void TapOpenStonePanel::HandleDrop(engine::PointerEvent& event) {
+    if (GameInput::Hand::IsPressed() && GameInput::Hand::IsBroughtBy(event.pointer)) OnPointerClick();
+}
 void TapOpenStonePanel::OnPointerClick() {
+    GameInput::Hand::Keep();
     soundOnClick.Play();
     CountItem::IS_DROPED_CURTOKENS() ? OpenFinishPanel() : OpenStonePanel();
 }

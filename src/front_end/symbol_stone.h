@@ -39,8 +39,9 @@ private:
               OnClickBackToMenu))
 };
 
-/// The stone in the scene. Once all six lie there it opens the season's end.
-class TapOpenStonePanel : public InputBase {
+/// The stone in the scene. Once all six lie there it opens the season's end. A token that is in hand stays there for
+/// its hollow; one that is dragged here opens the stone, too.
+class TapOpenStonePanel : public InputBase, public engine::DropHandler {
 public:
     Ref<UIStonePanel_v2> prbPanel;
     QvTool::ParamsSoundPlay soundOnClick;
@@ -49,6 +50,7 @@ public:
     Ref<engine::Machine> farewell;
 
     void OnPointerClick() override;
+    void HandleDrop(engine::PointerEvent&) override;
     void OpenStonePanel();
     void OpenFinishPanel();
     Ref<GameFlow::UIFinishSeasonPanel> prbFinishPanel() const;

@@ -2,6 +2,7 @@
 #include "engine/physics/contacts.h"
 #include "fsm_actions/component_actions.h"
 #include "input/cursor.h"
+#include "input/input.h"
 #include "input/input_manager.h"
 #include "input/rumble.h"
 #include "tool_core/time/frame_rate.h"
@@ -164,6 +165,21 @@ public:
     DESCRIBE(WaitAnyKey, (StateAction), (sendEvent))
 };
 
+/// Until the player has touched nothing for so long, with whatever device.
+class WaitNoInput : public StateAction {
+public:
+    Field<float> time = 20;
+    void Enter() override { rest = 0; }
+    void Update() override {
+        rest = QvTool::Input::HasInput() ? 0 : rest + Delta(true);
+        if (rest >= time) Finish();
+    }
+
+private:
+    float rest = 0;
+    DESCRIBE(WaitNoInput, (StateAction), (time))
+};
+
 class GetMouseButtonDown : public StateAction {
 public:
     enum class MouseButton { None = -1, Left, Right, Middle };
@@ -185,4 +201,5 @@ public:
 
 REGISTER(AnyKey)
 REGISTER(WaitAnyKey)
+REGISTER(WaitNoInput)
 REGISTER(GetMouseButtonDown)

@@ -267,11 +267,11 @@ void CursorManager::OnUpdate() {
 
 engine::Hit CursorManager::CheckRaycastObjects(Vec2 position) {
     auto hits = engine::HitTest(position);
-    simulationPointerData = {};
-    simulationPointerData.pointer = simulatedPointer;
-    simulationPointerData.position = simulationPointerData.pressPosition = position;
-    if (!hits.empty()) simulationPointerData.hit = hits.front();
-    return simulationPointerData.hit;
+    auto& event = simulationPointerData() = {};
+    event.pointer = simulatedPointer;
+    event.position = event.pressPosition = position;
+    if (!hits.empty()) event.hit = hits.front();
+    return event.hit;
 }
 
 }  // namespace QvTool

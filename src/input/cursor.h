@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/ui/canvas.h"
-#include "engine/ui/pointer_event.h"
+#include "engine/ui/pointers.h"
 #include "input/controls.h"
 #include "input/input_mode.h"
 #include "tool_core/scene/singleton.h"
@@ -133,7 +133,7 @@ public:
     engine::Vec2 GetCursorPos() const;
     void SetCursorPos(engine::Vec3 position);    ///< Only one that code places.
     static constexpr int simulatedPointer = -1;  ///< Its number in events, where the mouse has 0.
-    engine::PointerEvent simulationPointerData;  ///< As of the last look.
+    static engine::PointerEvent& simulationPointerData() { return engine::EventOf(simulatedPointer); }
     engine::Hit CheckRaycastObjects(engine::Vec2 position);
     engine::Hit CheckRaycastObjects() { return CheckRaycastObjects(GetCursorPos()); }
 
@@ -163,10 +163,9 @@ private:
 namespace GameInput {
 
 /// Makes a mouse of the gamepad and the confirm keys: the stick moves the cursor, the button presses what lies under
-/// it, drags and drops. It also knows what the player's hand is doing: whoever takes something up is told when the
-/// button is let go, and also when the player changes to another device. So nothing sticks to the hand.
-///     CursorCtrl::PickUp([this] { PutBack(); });   from now on it is carried
-///     CursorCtrl::DoDefault();                     the hand is empty
+/// it, drags and drops. It also looks as the player's hand does, also for whoever holds no thing in it but wants to be
+/// told when the button is let go, or the player changes to another device. See input/hand.h.
+///     CursorCtrl::PressDown([this] { EndStroke(); });
 class CursorCtrl : public Singleton<CursorCtrl> {
 public:
     float moveSpeed = 100;                        ///< Pixels a second...
@@ -184,9 +183,9 @@ public:
     static void HideCursorWithGamePad();
 
     // The hand. A callback runs at the next release, if that comes two frames later or more; it ends by DoDefault.
-    static void PickUp(std::function<void()> onUpEvent);     ///< Carries something.
-    static void PressDown(std::function<void()> onUpEvent);  ///< Holds something down.
-    static void DoDefault();                                 ///< Empty; what it held is forgotten.
+    static void PickUp(std::function<void()> onUpEvent);     ///< As if it carried something.
+    static void PressDown(std::function<void()> onUpEvent);  ///< As if it held something down.
+    static void DoDefault();                                 ///< It is empty; what it held is forgotten.
     static void ShowHand();  ///< The cursor looks again as the hand does, after it has looked otherwise for a while.
     static bool CanCallPressUpEvent();
     static void DoPressUpEvent();
@@ -198,7 +197,7 @@ public:
     static void StopMoveSpeed();
 
     void ExternalDoPreeDown();  ///< Presses for a moment, without a click.
-    engine::PointerEvent& lastData() const;
+    static engine::PointerEvent& lastData() { return QvTool::CursorManager::simulationPointerData(); }
 
     static bool IsDisableMoveGamePad() { return GameInputManager::IsGamePad() && disableIfGamepad; }
     static Ref<QvTool::CursorManager> Manager() { return QvTool::CursorManager::instance(); }
@@ -213,21 +212,12 @@ private:
     bool SelectionLeads() const;
     void WatchSelection();
     void Move(engine::Vec2 direction);
-    void Drag(engine::Vec2 to);
     void OnPress(bool pressed);
-    void Press(Ref<Object> hit);
-    void Release(Ref<Object> hit);
-    void Forget();
-    void ShowPress();
-    void OnLeftMouse(bool pressed);
     void OnInputModeChange(InputMode);
     void FollowMode(InputMode);
     void ComeOrGo();
 
-    bool isPressed = false, startDrag = false, wasNeeded = true;
-    Ref<Object> pressDownObj, rayStartPressObj, rayStartDragObj;
-    std::vector<Ref<engine::PointerUpHandler>> hearsUp;  // even if they are switched off meanwhile
-    std::vector<Ref<engine::EndDragHandler>> hearsEnd;
+    bool wasNeeded = true;
     Ref<Object> lastSelected;     // the control that keys speak to,
     bool selectionIsNew = false;  // and whether the cursor has stood still since keys or code chose it
     engine::Vec2 lastPos;

@@ -9,13 +9,14 @@
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
+#include "input/hand.h"
 #include "input/input.h"
 #include "input/input_manager.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/time/launchers.h"
 
-// What the player's hand does with the cursor: moves it, presses, drags, carries.
+// What gamepad and keys do with the cursor: move it and press.
 namespace GameInput {
 
 using engine::now, engine::Selection, engine::Vec2;
@@ -23,49 +24,12 @@ using QvTool::CursorManager;
 
 REGISTER(GameInput::CursorCtrl)
 
-static std::string handState = CursorManager::State_Default;
-static std::function<void()> eventOnPressUp;
-static std::uint64_t lastPreseeUpFrame = 0;  // in which that was set
+static constexpr int pointer = CursorManager::simulatedPointer;
 static std::optional<float> externalSpeed;
 static const bool resets = engine::AtReset([] {
-    handState = CursorManager::State_Default;
-    eventOnPressUp = {};
-    lastPreseeUpFrame = 0;
     externalSpeed.reset();
     CursorCtrl::useScreenLimit = CursorCtrl::disableIfGamepad = false;
 });
-
-// ---- what it holds --------------------------------------------------------------------------------------------------
-
-static void Hold(const char* state, std::function<void()> onUpEvent) {
-    handState = state;
-    eventOnPressUp = std::move(onUpEvent);
-    lastPreseeUpFrame = now.frame;
-    CursorCtrl::ShowHand();
-}
-void CursorCtrl::PickUp(std::function<void()> onUpEvent) { Hold("PickUp", std::move(onUpEvent)); }
-void CursorCtrl::PressDown(std::function<void()> onUpEvent) {
-    Hold(CursorManager::State_Pressed, std::move(onUpEvent));
-}
-void CursorCtrl::DoDefault() { Hold(CursorManager::State_Default, {}); }
-
-void CursorCtrl::ShowHand() {
-    auto manager = Manager();
-    if (!manager) return;
-    if (handState == CursorManager::State_Default)
-        manager->SetStateAndEnableListener(handState);
-    else
-        manager->SetStateAndIgnoreListener(handState);
-}
-
-bool CursorCtrl::CanCallPressUpEvent() { return eventOnPressUp && now.frame - lastPreseeUpFrame > 1; }
-
-void CursorCtrl::DoPressUpEvent() {
-    if (!CanCallPressUpEvent()) return;
-    if (Islog()) engine::LogInfo(fmt::format("- Press Up 响应UP事件 Frame {}", now.frame - lastPreseeUpFrame));
-    auto release = eventOnPressUp;  // it may take up something else
-    release();
-}
 
 // ---- where it is ----------------------------------------------------------------------------------------------------
 
@@ -104,29 +68,10 @@ void CursorCtrl::Move(Vec2 direction) {
     to.x = std::max(limits.Low().x, std::min(to.x, limits.High().x));
     to.y = std::max(limits.Low().y, std::min(to.y, limits.High().y));
     SetCursorPos(to);
-    if (isPressed && pressDownObj) Drag(to);
+    engine::DragTo(pointer, to);
 }
 
 // ---- what it presses ------------------------------------------------------------------------------------------------
-
-engine::PointerEvent& CursorCtrl::lastData() const { return Manager()->simulationPointerData; }
-
-/// The first movement only begins it.
-void CursorCtrl::Drag(Vec2 to) {
-    auto& event = lastData();
-    if (!std::exchange(startDrag, true)) {
-        rayStartDragObj = engine::Taker<engine::DragHandler>(pressDownObj);
-        hearsEnd = engine::ReadyHandlersOn<engine::EndDragHandler>(rayStartDragObj);
-        event.dragging = true;
-        event.dragged = rayStartDragObj;
-        engine::Tell(rayStartDragObj, &engine::BeginDragHandler::HandleBeginDrag, event);
-        if (Islog() && rayStartDragObj) engine::LogInfo("Cursor Ctrl - drags " + rayStartDragObj->name);
-        return;
-    }
-    event.delta = to - event.position;
-    event.position = to;
-    engine::Tell(rayStartDragObj, &engine::DragHandler::HandleDrag, event);
-}
 
 bool CursorCtrl::CanBeMoved() { return GamePlayInput::Controls() && GamePlayInput::ActCursor().Enabled(); }
 
@@ -145,54 +90,22 @@ void CursorCtrl::WatchSelection() {
 }
 
 void CursorCtrl::OnPress(bool pressed) {
-    auto manager = Manager();
-    if (!manager->IsShowing() || !engine::navigation.enabled) return Forget();
-    if (pressed && SelectionLeads()) return;
-    isPressed = pressed;
-    auto hit = manager->CheckRaycastObjects().object;
-    pressed ? Press(hit) : Release(hit);
-}
-
-void CursorCtrl::Press(Ref<Object> hit) {
+    if (!Manager()->IsShowing()) {  // it presses nothing
+        bool carried = Hand::IsPressed() && Hand::IsBroughtBy(pointer);
+        engine::ForgetPress(pointer);
+        return carried ? Hand::LetGo() : void();
+    }
+    if (!engine::navigation.enabled || (pressed && SelectionLeads())) return;
+    if (Manager()->IsListenerMouse()) pressed ? Manager()->SetPressedState() : Manager()->SetDefaultState();
+    if (!pressed) {
+        // After one that a control has had, only those are told who hold nothing.
+        bool isOurs = IsPressing() || Hand::Held();
+        return isOurs ? engine::ReleaseAt(pointer, GetCursorPos()) : DoPressUpEvent();
+    }
     engine::WithholdSubmit();
-    pressDownObj = hit;
-    ShowPress();
-    if (auto selected = Selection::Current(); selected && (!hit || !hit->IsWithin(*selected))) Selection::Clear();
-    rayStartPressObj = engine::Taker<engine::PointerDownHandler>(hit);
-    hearsUp = engine::ReadyHandlersOn<engine::PointerUpHandler>(rayStartPressObj);
-    engine::Tell(rayStartPressObj, &engine::PointerDownHandler::HandlePointerDown, lastData());
+    engine::PressAt(pointer, GetCursorPos());
     lastSelected = Selection::Current();
     selectionIsNew = false;
-}
-
-void CursorCtrl::Release(Ref<Object> hit) {
-    auto& event = lastData();
-    if (startDrag) {
-        event.dragging = true;
-        event.dragged = rayStartDragObj;
-        if (hit != pressDownObj)
-            engine::Tell(engine::Taker<engine::DropHandler>(hit), &engine::DropHandler::HandleDrop, event);
-        engine::Tell(rayStartDragObj, &engine::EndDragHandler::HandleEndDrag, event, hearsEnd);
-    }
-    ShowPress();
-    engine::Tell(rayStartPressObj, &engine::PointerUpHandler::HandlePointerUp, event, hearsUp);
-    if (pressDownObj && Manager()->CheckRaycastObjects().object == pressDownObj)
-        engine::Tell(engine::Taker<engine::PointerClickHandler>(pressDownObj),
-                     &engine::PointerClickHandler::HandlePointerClick, lastData());
-    Forget();
-    DoPressUpEvent();
-}
-
-void CursorCtrl::Forget() {
-    isPressed = startDrag = false;
-    pressDownObj = rayStartPressObj = rayStartDragObj = nullptr;
-    hearsUp.clear();
-    hearsEnd.clear();
-}
-
-void CursorCtrl::ShowPress() {
-    auto manager = Manager();
-    if (manager->IsListenerMouse()) isPressed ? manager->SetPressedState() : manager->SetDefaultState();
 }
 
 void CursorCtrl::ExternalDoPreeDown() {
@@ -209,13 +122,12 @@ void CursorCtrl::ExternalDoPreeDown() {
 // ---- whom it listens to ---------------------------------------------------------------------------------------------
 
 bool CursorCtrl::Islog() { return GlobalParams::GetInt("CursorCtrlLog") != 0; }
-bool CursorCtrl::IsPressing() { return HasInstance() && instance()->isPressed; }
+bool CursorCtrl::IsPressing() { return engine::IsPressed(pointer); }
 
 void CursorCtrl::OnFirstFrame() {
     if (auto actions = ActCursor()) {
         auto& map = actions->Cursor();
         map["Press"].performed.Add(*this, [this](auto& action) { OnPress(action.Held()); });
-        map["LeftMouse"].performed.Add(*this, [this](auto& action) { OnLeftMouse(action.Held()); });
     } else {
         engine::LogInfo("GameInputManager instance is null!");
     }
@@ -235,20 +147,12 @@ void CursorCtrl::OnUpdate() {
     if (!IsDisableMoveGamePad() && !keysAreBusy && Manager()->IsShowing()) Move(GamePlayInput::GetMoveValue());
     if (engine::devices.mouse.present) return;  // it goes along, and tells what lies beneath
     bool glides = Manager()->IsSimulation() && Manager()->IsShowing();
-    engine::HoverAt(CursorManager::simulatedPointer, glides ? std::optional(GetCursorPos()) : std::nullopt);
-}
-
-/// The mouse tells everybody else itself. What it clicks may still use what the hand holds, so that is let go a frame
-/// later.
-void CursorCtrl::OnLeftMouse(bool pressed) {
-    if (pressed || !Manager()->IsShowing() || !CanCallPressUpEvent()) return;
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 1, DoPressUpEvent);
+    engine::HoverAt(pointer, glides ? std::optional(GetCursorPos()) : std::nullopt);
 }
 
 void CursorCtrl::OnInputModeChange(InputMode mode) {
     FollowMode(mode);
-    if (auto release = eventOnPressUp) release();
-    DoDefault();
+    Hand::LetGo();
 }
 
 void CursorCtrl::FollowMode(InputMode mode) {

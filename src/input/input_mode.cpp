@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
+#include "input/hand.h"
 #include "input/input_manager.h"
 #include "tool_core/platform.h"
 #include "tool_core/tables/global_params.h"
@@ -37,6 +38,7 @@ void GameInputManager::SetInputMode(InputMode wanted) {
     mode = wanted;
     uiModule().leads = wanted == InputMode::GamePad;
     OnInputModeChange.Raise(wanted);
+    if (Hand::Held()) Hand::LetGo();  // on phones no cursor has done it
     if (IsLog())
         engine::LogInfo(fmt::format("CurInput Mode is {} --- {}", boost::describe::enum_to_string(wanted, ""),
                                     float(engine::now.real)));

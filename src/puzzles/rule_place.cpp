@@ -28,7 +28,7 @@ REGISTER(Puzzle::TapOpenRulePlace)
 // ---- a hollow -------------------------------------------------------------------------------------------------------
 
 void RulePlaceSlot::DropEvent() {
-    auto item = UIItem::lastItem;
+    auto item = UIItem::lastItem();
     if (!curCollection && item && item->model && Ctrl) Ctrl->OnDrop(*this, *item->model);
 }
 

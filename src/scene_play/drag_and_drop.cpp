@@ -6,27 +6,23 @@
 #include "engine/reset.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
-#include "scene_play/item_bar.h"
+#include "input/hand.h"
 #include "tool_core/platform.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/time/game_clock.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;
-using GameInput::CursorCtrl, GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::InputMode;
+using GameInput::GamePlayInput, GameInput::Hand;
 
 static std::vector<int> openForDrag, openForDrop;  // groups
 static std::vector<Ref<DragTrigger>> draggables;   // all that are on
-static Ref<DragTrigger> held;
-static Vec3 grip;                // from the held thing to the pointer
-static bool isDragging = false;  // it follows a press; otherwise the cursor
-static std::function<void()> stopListening;
+static Vec3 grip;                                  // from the held thing to the pointer
+static bool listens = false;
 static const bool resets = engine::AtReset([] {
     openForDrag.clear();
     openForDrop.clear();
     draggables.clear();
-    held = nullptr;
-    isDragging = false;
-    stopListening = {};
+    listens = false;
 });
 
 static void Log(const std::string& line) {
@@ -49,38 +45,35 @@ static std::vector<Ref<DragTrigger>> AllOf(int group) {
 
 // ---- what is carried ------------------------------------------------------------------------------------------------
 
-Ref<DragTrigger> DragTrigger::curPickUpItem() { return held; }
+Ref<DragTrigger> DragTrigger::curPickUpItem() { return Hand::Held<DragTrigger>(); }
 
-/// Whatever ends it, nothing may go on listening for a thing that has been put down.
 void DragTrigger::SetCurPickUpItem(Ref<DragTrigger> next) {
-    if (next == held) return;
-    if (stopListening) std::exchange(stopListening, {})();
-    if (held) Log(" - 前一个拖动物是" + held->object().name);
-    held = next;
-    if (!held) return CursorCtrl::DoDefault();
-
-    int follows = QvTool::CursorManager::eventOnChangePos.Add(held, [](Vec2 pixels) {
-        if (!isDragging) held->MoveTo(pixels);
-    });
-    int device = GameInputManager::OnInputModeChange.Add(held, [](InputMode) { PutBack(); });
-    int cancels = 0;
-    if (GamePlayInput::Controls())
-        cancels = GamePlayInput::ActCursor()["Cannel"].performed.Add(held, [](auto&) { PutBack(); });
-    stopListening = [=] {
-        QvTool::CursorManager::eventOnChangePos.Remove(follows);
-        GameInputManager::OnInputModeChange.Remove(device);
-        if (GamePlayInput::Controls()) GamePlayInput::ActCursor()["Cannel"].performed.Remove(cancels);
-    };
-    CursorCtrl::PickUp(&PutBack);
-    Log(" -当前拖动物是" + held->object().name);
+    if (next == curPickUpItem()) return;
+    if (curPickUpItem()) Hand::Empty();
+    if (next) next->Take(nullptr);
 }
 
-void DragTrigger::PickUp(Vec2 pixels) {
-    if (held) engine::LogInfo("前一个拾取物不为空，你是否还想拾取");
-    grip = engine::Camera::Main()->ToScene(pixels) - object().Position();
+void DragTrigger::Take(PointerEvent* press) {
+    if (!std::exchange(listens, true)) {
+        GamePlayInput::Load();
+        QvTool::CursorManager::eventOnChangePos.Add({}, [](Vec2 pixels) {
+            if (auto held = curPickUpItem(); held && !Hand::IsPressed()) held->MoveTo(pixels);
+        });
+        Hand::onLeave.Add({}, [](auto thing) {
+            if (dynamic_cast<DragTrigger*>(thing.Get())) Log(" - 前一个拖动物是" + thing->object().name);
+        });
+        if (GamePlayInput::Controls()) GamePlayInput::ActCursor()["Cannel"].performed.Add({}, [](auto&) { PutBack(); });
+    }
+    Hand::Take(*this, [this] { GoHome(); }, press);
+    Log(" -当前拖动物是" + object().name);
+}
+
+void DragTrigger::PickUp(PointerEvent& event, bool isPressed) {
+    if (curPickUpItem()) engine::LogInfo("前一个拾取物不为空，你是否还想拾取");
+    grip = engine::Camera::Main()->ToScene(event.position) - object().Position();
     if (keepCenterOnPickUp) grip = {0, 0, grip.z};  // it keeps its depth, or the camera would lose sight of it
-    SetCurPickUpItem(*this);
-    MoveTo(pixels);
+    Take(isPressed ? &event : nullptr);
+    MoveTo(event.position);
     SetSortingLayer("Drag");
     if (mCollider) mCollider->SetEnabled(false);  // the pointer reaches what lies behind it
     onBeginDrag.Raise();
@@ -89,42 +82,39 @@ void DragTrigger::PickUp(Vec2 pixels) {
 void DragTrigger::MoveTo(Vec2 pixels) { object().SetPosition(engine::Camera::Main()->ToScene(pixels) - grip); }
 
 void DragTrigger::PutBack() {
-    if (!held) return;
-    isDragging = false;
-    if (held->mCollider) held->mCollider->SetEnabled(true);
-    held->SetSortingLayer("");
-    if (held->resetPosOnEndDrag) held->TweenPosToBegin();
-    SetCurPickUpItem(nullptr);
+    if (curPickUpItem()) Hand::LetGo();
+}
+
+void DragTrigger::GoHome() {
+    if (mCollider) mCollider->SetEnabled(true);
+    SetSortingLayer("");
+    if (resetPosOnEndDrag) TweenPosToBegin();
 }
 
 // ---- the player's hands ---------------------------------------------------------------------------------------------
 
 void DragTrigger::HandleBeginDrag(PointerEvent& event) {
-    if (!IsEnable() || UIItem::lastItem || held) return;
-    isDragging = true;
-    PickUp(event.position);
+    if (IsEnable() && !Hand::Held()) PickUp(event, true);
 }
 
 void DragTrigger::HandleDrag(PointerEvent& event) {
-    if (IsEnable() && !UIItem::lastItem && held == Ref(*this)) MoveTo(event.position);
+    if (IsEnable() && curPickUpItem() == Ref(*this) && Hand::IsBroughtBy(event.pointer)) MoveTo(event.position);
 }
 
 /// Comes after the drop: what was accepted isn't held any more. The rest goes back, also if its group has closed.
 void DragTrigger::HandleEndDrag(PointerEvent&) {
-    if (held != Ref(*this) && (isDragging || !IsEnable() || UIItem::lastItem)) return;
+    if (curPickUpItem() != Ref(*this)) return;
     PutBack();
     Log("Drag - EndDrag!");
 }
 
 void DragTrigger::HandlePointerClick(PointerEvent& event) {
-    if (!IsOn() || !IsEnable() || QvTool::PlatformBaseMono::IsMobiles() || UIItem::lastItem || event.button != 0)
-        return;
-    isDragging = false;
-    held ? PutBack() : PickUp(event.position);
+    if (!IsOn() || !IsEnable() || QvTool::PlatformBaseMono::IsMobiles() || event.button != 0) return;
+    if (!Hand::Held()) return PickUp(event, false);
+    PutBack();
 }
 
 void DragTrigger::OnDrop(Ref<DropTrigger> target) {
-    isDragging = false;
     if (mCollider && !disableColOnDrop) mCollider->SetEnabled(true);
     SetSortingLayer("");
     dropTarget = target;
@@ -132,10 +122,10 @@ void DragTrigger::OnDrop(Ref<DropTrigger> target) {
     onDrop.Raise();
 }
 
-void DropTrigger::TakeWhatIsCarried() {
-    if (!enableDrop) return;
+void DropTrigger::TakeFrom(const PointerEvent& event) {
+    if (!enableDrop || !Hand::IsBroughtBy(event.pointer)) return;
     lastDrop = *this;
-    auto carried = held;
+    auto carried = DragTrigger::curPickUpItem();
     bool isOpen = IsOpen(openForDrop, group);
     if (carried && carried->Group() == group && isOpen) {
         carried->OnDrop(*this);
@@ -147,14 +137,12 @@ void DropTrigger::TakeWhatIsCarried() {
                     isOpen ? "True" : "False"));
 }
 
-/// Another finger brings nothing.
-void DropTrigger::HandleDrop(PointerEvent& event) {
-    if (!isDragging || !held || event.dragged == Ref(held->object())) TakeWhatIsCarried();
-}
+void DropTrigger::HandleDrop(PointerEvent& event) { TakeFrom(event); }
 
 void DropTrigger::HandlePointerClick(PointerEvent& event) {
     onClick.Raise(*this);
-    if (event.button == 0 && held && &held->object() != &object()) TakeWhatIsCarried();
+    auto carried = DragTrigger::curPickUpItem();
+    if (event.button == 0 && carried && &carried->object() != &object()) TakeFrom(event);
 }
 
 // ---- groups ---------------------------------------------------------------------------------------------------------
@@ -180,14 +168,12 @@ void DragTrigger::Begin(int group) {
     DropTrigger::EnableDrop(group);
     ResetToBegin(group);
     SetCurPickUpItem(nullptr);
-    isDragging = false;
 }
 
 void DragTrigger::Stop(int group) {
     DisableDrag(group);
     DropTrigger::DisableDrop(group);
     SetCurPickUpItem(nullptr);
-    isDragging = false;
 }
 
 void DragTrigger::RefreshEnable(int group) {
@@ -254,9 +240,7 @@ void DragTrigger::OnFirstFrame() {
 }
 
 void DragTrigger::OnDestroy() {
-    if (held != Ref(*this)) return;
-    isDragging = false;
-    SetCurPickUpItem(nullptr);
+    if (curPickUpItem() == Ref(*this)) SetCurPickUpItem(nullptr);
 }
 
 REGISTER(DragTrigger)

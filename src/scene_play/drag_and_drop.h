@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/render/sprite_renderer.h"
-#include "input/input_mode.h"
 #include "scene_play/pointer_objects.h"
 
 class DropTrigger;
@@ -30,7 +29,7 @@ public:
     bool IsEnable() const;                                      ///< Whether it can be taken now.
     bool HasSortingGroup() const { return bool(sortingGroup); }
 
-    // The one thing that is carried.
+    // What the player's hand holds, if it is one of these.
     static Ref<DragTrigger> curPickUpItem();
     static void SetCurPickUpItem(Ref<DragTrigger>);  ///< The one before it stays where it is.
 
@@ -64,8 +63,10 @@ public:
     void SetUpDefaults() override;
 
 private:
-    void PickUp(engine::Vec2 pixels);
+    void Take(engine::PointerEvent* press);
+    void PickUp(engine::PointerEvent&, bool isPressed);
     void MoveTo(engine::Vec2 pixels);
+    void GoHome();
     std::string preSortLayer;
     Ref<DropTrigger> dropTarget;
     DESCRIBE(DragTrigger, (InputBase),
@@ -94,7 +95,7 @@ public:
     void HandlePointerClick(engine::PointerEvent&) override;
 
 private:
-    void TakeWhatIsCarried();
+    void TakeFrom(const engine::PointerEvent&);
     DESCRIBE(DropTrigger, (InputBase),
              (group, enableDrop, onClick, onDrop, EnableDrop, DisableDrop, SetDropState, SetCurGroupState,
               SetDropEnable))

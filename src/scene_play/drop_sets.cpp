@@ -18,7 +18,7 @@ bool Flow_OnDropItems::IsFinished() const {
 void Flow_OnDropItems::OnFirstFrame() { IsFinished() ? SetToFinishState() : RecoverUsedItems(); }
 
 void Flow_OnDropItems::DropEvent() {
-    auto held = UIItem::lastItem;
+    auto held = UIItem::lastItem();
     if (!held) return;
     auto isFree = [&](const ItemInfo& wanted) {
         return wanted.itemId() == held->model->templateID && !std::ranges::count(alreadyDroped, &wanted);

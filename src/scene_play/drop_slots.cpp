@@ -5,10 +5,15 @@
 #include "scene_play/item_bar.h"
 #include "tool_core/tables/global_params.h"
 
-using GameFlow::ItemManager;
+using GameFlow::ItemManager, GameInput::Hand;
 
 void ItemSlot::Log(const std::string& line) const {
     if (IsLog()) engine::LogInfo(line, object());
+}
+
+void ItemSlot::HandleDrop(engine::PointerEvent& event) { ItemSlot::HandlePointerDown(event); }
+void ItemSlot::HandlePointerDown(engine::PointerEvent& event) {
+    if (Hand::IsBroughtBy(event.pointer)) OnClickDoDrop();
 }
 
 void ItemSlot::OnClickDoDrop() { IsReached() ? DropEvent() : Log("condition is unreached "); }
@@ -33,11 +38,11 @@ void Flow_OnDropItem::OnFirstFrame() {
 }
 
 void Flow_OnDropItem::HandlePointerDown(engine::PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) OnClickDoDrop();
+    if (InputManager::IsRepondPress(event)) ItemSlot::HandlePointerDown(event);
 }
 
 void Flow_OnDropItem::DropEvent() {
-    auto held = UIItem::lastItem;
+    auto held = UIItem::lastItem();
     if (!held) return;
     if (IsFinished()) return engine::LogInfo("完成状态，不可以再进行放置 " + iteminfo.itemId(), object());
     if (debugUseEvent) return;
@@ -57,8 +62,13 @@ void Flow_OnDropItem::Use(bool playAudio) {
     eventOnDrop.Raise();
 }
 
+/// Whoever has looked around and comes to an end here offers nothing.
+void WrongGift::HandleDrop(engine::PointerEvent& event) {
+    if (Hand::IsPressed()) ItemSlot::HandleDrop(event);
+}
+
 void WrongGift::DropEvent() {
-    auto held = UIItem::lastItem;
+    auto held = UIItem::lastItem();
     if (!held) return;
     ItemManager::instance()->FakeUseItem(ItemInfo(std::string(held->model->templateID)), false);
     eventOnOffer.Raise();
@@ -116,7 +126,7 @@ void Flow_OnDropItem_Plus::SetToFinish() {
 
 /// The press that puts something here must not take it back when it ends.
 void Flow_OnDropItem_Plus::HandlePointerDown(engine::PointerEvent& event) {
-    pressHadItem = bool(UIItem::lastItem);
+    pressHadItem = bool(UIItem::lastItem());
     Flow_OnDropItem::HandlePointerDown(event);
 }
 void Flow_OnDropItem_Plus::OnPointerClick() {

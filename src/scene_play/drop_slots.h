@@ -20,8 +20,8 @@ public:
     virtual void DropEvent() = 0;
     virtual void DropOtherItem(ModelCollection&);  ///< One that isn't wanted here.
 
-    void HandleDrop(engine::PointerEvent&) override { OnClickDoDrop(); }
-    void HandlePointerDown(engine::PointerEvent&) override { OnClickDoDrop(); }
+    void HandleDrop(engine::PointerEvent&) override;
+    void HandlePointerDown(engine::PointerEvent&) override;
 
 protected:
     virtual bool IsLog() const = 0;
@@ -62,6 +62,7 @@ class WrongGift : public ItemSlot {
 public:
     Event<> eventOnOffer;
     bool IsFinished() const override { return false; }
+    void HandleDrop(engine::PointerEvent&) override;
     void DropEvent() override;
 
 protected:

@@ -39,9 +39,9 @@ void M62GamePadSupport::OnDisable() {
 void M62GamePadSupport::Offer(const std::string& itemId) {
     if (!UIItemCtrl::instance) return;
     UIItemCtrl::instance->ForceSelectItem(itemId);
-    if (!UIItem::lastItem) return;
+    if (!UIItem::lastItem()) return;
     QvTool::QvExtension::LaunchForWaitFrame(*this, framesToTake, [self = Ref(*this)] {
-        if (UIItem::lastItem && CursorCtrl::HasInstance()) CursorCtrl::instance()->ExternalDoPreeDown();
+        if (UIItem::lastItem() && CursorCtrl::HasInstance()) CursorCtrl::instance()->ExternalDoPreeDown();
         if (!UIItemCtrl::instance) return;
         UIItemCtrl::instance->CancelItem();
         if (self && self->IsOn()) HideBar();

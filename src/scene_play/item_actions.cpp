@@ -225,7 +225,7 @@ public:
 protected:
     EventField Answer() override {
         bool holds = UIItemCtrl::instance && UIItemCtrl::instance->curPickupItem();
-        return holds || UIItem::lastItem ? isTrue : isFalse;
+        return holds || UIItem::lastItem() ? isTrue : isFalse;
     }
     DESCRIBE(IsPickUpItem, (Question), (isTrue, isFalse))
 };

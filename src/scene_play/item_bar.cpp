@@ -7,6 +7,7 @@
 #include "input/gameplay_input.h"
 #include "input/press.h"
 #include "scene_play/item_manager.h"
+#include "scene_play/pointer_objects.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
 #include "ui/popup_windows.h"
@@ -53,8 +54,7 @@ void UIItemCtrl::OnFirstFrame() {
 
 /// What the player carries can't go back to a bar that is gone.
 void UIItemCtrl::OnDestroy() {
-    if (mCurPickup || curDragRes) GameInput::CursorCtrl::DoDefault();
-    UIItem::lastItem = nullptr;
+    if (UIItem::lastItem()) GameInput::Hand::Empty();
 }
 
 // ---- whether it is there --------------------------------------------------------------------------------------------
@@ -68,7 +68,10 @@ void UIItemCtrl::ExitItems() {
 void UIItemCtrl::ExitItemsWithPickUpItem() {
     if (IsMobile()) ExitItems();
 }
-void UIItemCtrl::ExitItemsAndPickCancel() { LetGo(false); }
+void UIItemCtrl::ExitItemsAndPickCancel() {
+    LetGo();
+    ExitItems();
+}
 void UIItemCtrl::CheckItemSlotState() {
     if (geItem) geItem->CheckState();
 }
@@ -127,10 +130,9 @@ void UIItemCtrl::AddToSlot(ModelCollection* model) {
     });
 }
 
-/// What comes is seen to come, unless the player holds something: turning the page would take it out of his hand.
+/// On a strip, what comes is seen to come. A page stays: turned, it would seem that everything else is lost.
 void UIItemCtrl::BringIntoSight(int index) {
-    if (index < 0 || mCurPickup || curDragRes) return;
-    IsKeyboard() ? OnTab(index / CountInTab) : DoScorllItem(index);
+    if (!IsKeyboard() && !UIItem::lastItem() && !curDragRes) DoScorllItem(index);
 }
 
 /// Somebody may have used an item up before its slot came: only what shows counts.
@@ -138,7 +140,6 @@ void UIItemCtrl::ListShown() {
     curShowUIItems = items;
     std::erase_if(curShowUIItems, [](auto& slot) { return !slot->object().Active(); });
     std::ranges::sort(curShowUIItems, {}, [](auto& slot) { return slot->object().SiblingIndex(); });
-    if (curSelectIndex >= 0) curSelectIndex = IndexOf(mSelectedItem);
 }
 
 void UIItemCtrl::OnSlotGone() {
@@ -198,7 +199,9 @@ Routine UIItemCtrl::FlyToSlot(ModelCollection* model) {
     auto from = engine::Canvas::ToScene(found, GameInput::PointedAt());
     found.SetPosition(from);
     co_await RealSeconds(0.4f);
-    way = QvTool::QvTweenExtension::QvMove(found, from, slot->object().Position(),
+    bool isOnNextPage = IsKeyboard() && btnRightArrow && IndexOf(slot) / CountInTab > curTabIndex;
+    auto& goal = isOnNextPage ? btnRightArrow->object() : slot->object();
+    way = QvTool::QvTweenExtension::QvMove(found, from, goal.Position(),
                                            {QvTool::QvCurveType::CubicEaseInOut, 0.55f}, true);
     co_await RealSeconds(0.5f);
 }
@@ -239,14 +242,11 @@ void UIItemCtrl::OnRecove(const std::string& id) {
     CheckItemSlotState();
 }
 
-/// The hand is empty, and the bar is there or not.
-void UIItemCtrl::LetGo(bool barStays) {
+void UIItemCtrl::LetGo() {
+    if (UIItem::lastItem()) GameInput::Hand::Empty();
     DestroyDragRes();
-    SetCurPickup(nullptr);
-    SetSelectedItem(nullptr);
-    UIItem::lastItem = nullptr;
     HideDesc();
-    barStays ? EnterItems() : ExitItems();
+    EnterItems();
 }
 
 // ---- pages and strip ------------------------------------------------------------------------------------------------
@@ -271,7 +271,6 @@ void UIItemCtrl::OnInputModeChange() {
     if (widthKeeper)
         widthKeeper->SetMaxSize({IsKeyboard() ? keyboardMaxWidth : otherMaxWidth, widthKeeper->MaxSize().y});
     RefreshScorll();
-    if (UIItem::lastItem || mCurPickup) CancelItem();
     DestroyDragRes();
 }
 
@@ -333,7 +332,7 @@ void UIItemCtrl::ShowItemKeyNumber() {
 }
 
 void UIItemCtrl::HideItemKeyNumber() {
-    if (IsGamepad() && !mSelectedItem) ShowCross(false);
+    if (IsGamepad() && !selectedItem()) ShowCross(false);
     if (!IsKeyboard()) return;
     for (auto& item : curShowUIItems)
         if (item->txtKeyboard) item->txtKeyboard->text.clear();
@@ -345,16 +344,26 @@ void UIItemCtrl::ShowCross(bool show) { Show(goCross, show && !curShowUIItems.em
 
 /// Slots move: their neighbours come and go, and the strip is drawn along.
 void UIItemCtrl::PlaceMarkers() {
-    if (mSelectedItem && trsSelect) trsSelect->SetPosition(mSelectedItem->object().Position());
+    if (auto item = selectedItem(); item && trsSelect) trsSelect->SetPosition(item->object().Position());
     if (!goCross || !goCross->Active()) return;
     if (curShowUIItems.empty()) return goCross->SetActive(false);
     auto& at = curShowUIItems[std::clamp(gamepadMomeryIndex, 0, LastIndex())];
     goCross->SetPosition(QvTool::QvExtension::WorldTop(*at->rectTransform()));
 }
 
+/// The bar grows narrower from both ends. While the pointer is over it, no slot may move away from under that.
+void UIItemCtrl::LetSlotsRest() {
+    if (!widthKeeper) return;
+    auto area = widthKeeper->object().Get<GameFlow::RTS_IsOverUI>();
+    bool rests = IsKeyboard() && area && area->CurrentIsOverUI();
+    float least = rests ? widthKeeper->rectTransform()->Size().x : 0;
+    if (least != widthKeeper->MinSize().x) widthKeeper->SetMinSize({least, 0});
+}
+
 /// Slots grow, and a strip that was thrown rolls on: its arrows follow.
 void UIItemCtrl::OnLateUpdate() {
     PlaceMarkers();
+    LetSlotsRest();
     if (!IsKeyboard()) RefreshScorll();
 }
 
@@ -382,6 +391,7 @@ void UIItemCtrl::ShowDescWithTap(const std::string& desc, const std::string& ite
 void UIItemCtrl::ShowName() {
     if (txtName) txtName->text = curName;
     Show(goDescParent, true);
+    if (auto place = UIItem::lastItem() ? wordsOfHeld : wordsOfOthers) goDescParent->SetPosition(place->Position());
 }
 void UIItemCtrl::ShowNameAndDesc() {
     ShowName();

@@ -8,6 +8,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/selectable.h"
+#include "input/hand.h"
 #include "scene_play/game_elements.h"
 #include "tool_core/extensions.h"
 #include "ui/rect_followers.h"
@@ -26,7 +27,7 @@ class UIItem : public QvTool::QvRectTransformMono,
 public:
     enum class RefreshType { None, Add, Use, Clear };
 
-    static inline Ref<UIItem> lastItem;  ///< The item in hand, picked up or dragged; none: the hand is empty.
+    static Ref<UIItem> lastItem() { return GameInput::Hand::Held<UIItem>(); }  ///< In hand, clicked or dragged.
 
     Ref<engine::Image> imgIcon;
     Ref<engine::Text> txtName, txtCount, txtKeyboard;
@@ -52,7 +53,6 @@ private:
     void Shake();
     void SetSize(engine::Vec2);
     void Hide();
-    static void EndHold();
 
     Ref<Object> curDragRes;  // the copy that this slot's drag carries
     bool isShakeing = false, isFadeInSize = false;
@@ -83,6 +83,7 @@ public:
 
     // What an item is.
     Ref<Object> goDescParent;
+    Ref<Object> wordsOfHeld, wordsOfOthers;  ///< Where they stand while an item is in hand, and otherwise; may be none.
     Ref<engine::Text> txtName, txtDesc;
 
     // The item in hand.
@@ -114,9 +115,9 @@ public:
     void ForceSelectItem(const std::string& id);
     void SelectItem(int index);  ///< Among the shown slots. The selected one again: it is put back.
     Ref<UIItem> GetUIItem(const std::string& itemId) const;
-    Ref<UIItem> selectedItem() const { return mSelectedItem; }
-    Ref<engine::Image> curPickupItem() const { return mCurPickup; }
-    bool IsSelectedItem() const { return trsSelect && trsSelect->Active(); }
+    static Ref<UIItem> selectedItem();  ///< It goes with the cursor; none while one is dragged.
+    Ref<engine::Image> curPickupItem() const { return selectedItem() ? imgPickup : nullptr; }
+    static bool IsSelectedItem() { return bool(selectedItem()); }
 
     // Pages and strip.
     int GetTotalTabCount() const { return LastTab() + 1; }
@@ -170,9 +171,10 @@ private:
     void OnDontUse();
     void OnClear(const std::string& id);
     void OnRecove(const std::string& id);
-    void LetGo(bool barStays = true);
+    void LetGo();
     void ReplayCollect();
     void BringIntoSight(int index);
+    void LetSlotsRest();
     Routine FlyToSlot(ModelCollection*);
     engine::RoutineNumber flight = 0;
     Ref<Component> way;  // the second half of it
@@ -184,24 +186,19 @@ private:
 
     // Hands.
     void OnInputModeChange();
-    void OnTouchUp();
     void SelectKey(int place);
     void SelectByPointer(UIItem&);
     void StepSelection(float dir);
-    void SetSelectedItem(Ref<UIItem>);
-    void PickUpSelected();
     void TakeInHand(UIItem&);
-    void SetCurPickup(Ref<engine::Image>);
+    void OnHandEmpty();
     void MovePickup(engine::Vec2 screenPoint);
-    void PutDown();
     void PlaceMarkers();
     void ShowCross(bool);
 
     // Drag copies.
     Ref<Object> MakeDragRes(const UIItem&, const engine::PointerEvent&);
     void DestroyDragRes();
-    void CancelDrag();
-    bool DraggerIsHeld() const;
+    void CheckDragRes();
 
     // Words.
     void Describe(const UIItem&);
@@ -217,12 +214,8 @@ private:
     Ref<Object> curShowCollect;
     Ref<Object> curDragRes;
     int dragPointer = 0;  // whose press carries it
-    int curTabIndex = 0, curSelectIndex = -1, gamepadMomeryIndex = 0;
-    Ref<UIItem> mSelectedItem;
-    Ref<engine::Image> mCurPickup;
-    int pickupListener = 0;
+    int curTabIndex = 0, gamepadMomeryIndex = 0;
     engine::Vec3 lastPickUpPos;
-    std::uint64_t pickedUpIn = 0;  // the number of a frame
 
     std::string curName, curDesc;
     bool mDescShow = false;
@@ -230,12 +223,12 @@ private:
 
     DESCRIBE(UIItemCtrl, (Component),
              (itemParent, prbItem, widthKeeper, keyboardMaxWidth, otherMaxWidth, CountInTab, btnLeftArrow,
-              btnRightArrow, rtViewLeft, rtViewRight, tItemLeft, tItemRight, trsSelect, goCross, goDescParent, txtName,
-              txtDesc, imgPickup, goPickMobile, imgMoblieItemIcon, animOnCollect, parentOnCollect,
-              parentOnCollectHidden, imgCollectIcon, imgCollectIconHidden, geItem, mCanvas, itemGetCanvas, EnterItems,
-              ExitItems, ExitItemsWithPickUpItem, ExitItemsAndPickCancel, CheckItemSlotState, SetToHighSorting,
-              ResetSorting, SetItemOverrdeSorting, CancelItem, ForceSelectItem, CheckScrollPos, DoSeletctLeftOrRight,
-              ShowItemKeyNumber, HideItemKeyNumber, ShowDescWithTap, ShowCollect))
+              btnRightArrow, rtViewLeft, rtViewRight, tItemLeft, tItemRight, trsSelect, goCross, goDescParent,
+              wordsOfHeld, wordsOfOthers, txtName, txtDesc, imgPickup, goPickMobile, imgMoblieItemIcon, animOnCollect,
+              parentOnCollect, parentOnCollectHidden, imgCollectIcon, imgCollectIconHidden, geItem, mCanvas,
+              itemGetCanvas, EnterItems, ExitItems, ExitItemsWithPickUpItem, ExitItemsAndPickCancel, CheckItemSlotState,
+              SetToHighSorting, ResetSorting, SetItemOverrdeSorting, CancelItem, ForceSelectItem, CheckScrollPos,
+              DoSeletctLeftOrRight, ShowItemKeyNumber, HideItemKeyNumber, ShowDescWithTap, ShowCollect))
 };
 
 /// On a window that takes things from the item bar: the bar lies above it.

@@ -9,10 +9,14 @@
 
 // How an item of the bar comes into the player's hand, and how it comes back.
 
-using engine::LogInfo, engine::now, engine::Vec2, engine::Vec3;
-using GameInput::CursorCtrl, GameInput::GamePlayInput, QvTool::CursorManager;
+using engine::LogInfo, engine::now, engine::Vec2;
+using GameInput::CursorCtrl, GameInput::GamePlayInput, GameInput::Hand, QvTool::CursorManager;
 
 void UIItemCtrl::ListenToActions() {
+    CursorManager::eventOnChangePos.Add(*this, [this](Vec2 to) { MovePickup(to); });
+    Hand::onLeave.Add(*this, [this](auto thing) {
+        if (dynamic_cast<UIItem*>(thing.Get())) OnHandEmpty();
+    });
     GamePlayInput::Load();
     if (!GamePlayInput::Controls()) return;
     auto& map = GamePlayInput::ActItem();
@@ -24,21 +28,28 @@ void UIItemCtrl::ListenToActions() {
         listen("SelectItem" + std::to_string(place + 1), [this, place](auto&) { SelectKey(place); });
     listen("TabItems", [this](auto&) { CurIsEnter() ? OnNextTab() : ToggleItemDesc(); });
     listen("ToggleItemDesc", [this](auto&) { ToggleItemDesc(); });
-    listen("CannelItem", [this](auto&) {
-        CancelItem();
-        CancelDrag();
-    });
-    listen("TouchPointerUp", [this](auto&) { OnTouchUp(); });
+    listen("CannelItem", [this](auto&) { CancelItem(); });
+    listen("TouchPointerUp", [this](auto&) { CheckDragRes(); });
 }
 
 // ---- selected -------------------------------------------------------------------------------------------------------
 
+Ref<UIItem> UIItemCtrl::selectedItem() { return Hand::IsPressed() ? nullptr : UIItem::lastItem(); }
+
 void UIItemCtrl::SelectItem(int index) {
     if (DragTrigger::curPickUpItem() || curDragRes || !CurIsEnter() || index < 0 || index > LastIndex()) return;
-    if (index == curSelectIndex) return CancelItem();
-    curSelectIndex = index;
-    SetSelectedItem(curShowUIItems[index]);
-    PickUpSelected();
+    auto item = curShowUIItems[index];
+    if (item == selectedItem()) return CancelItem();
+    bool isDescribed = txtDesc && txtDesc->object().ActiveInScene();
+    if (IsLog()) LogInfo("Item Ctrl - 拿起物品，恢复光标");
+    TakeInHand(*item);
+    Describe(*item);
+    isDescribed ? ShowNameAndDesc() : ShowName();
+    if (IsGamepad()) ShowCross(true);
+    if (!IsMobile()) return;
+    Show(goPickMobile, true);
+    if (imgMoblieItemIcon) imgMoblieItemIcon->sprite = GetSprite(item->model);
+    ExitItems();
 }
 
 void UIItemCtrl::SelectKey(int place) {
@@ -61,15 +72,15 @@ void UIItemCtrl::SelectByPointer(UIItem& item) {
 void UIItemCtrl::StepSelection(float dir) {
     if (dir == 0 || curShowUIItems.empty()) return;
     int index = gamepadMomeryIndex;
-    if (mSelectedItem) {
-        int present = IndexOf(mSelectedItem);
+    if (auto item = selectedItem()) {
+        int present = IndexOf(item);
         index = std::clamp(present + (dir > 0 ? 1 : -1), 0, LastIndex());
         if (index == present) return;
     }
     gamepadMomeryIndex = std::clamp(index, 0, LastIndex());
     CheckScrollPos(gamepadMomeryIndex);
     SelectItem(gamepadMomeryIndex);
-    if (mCurPickup) lastPickUpPos = mCurPickup->object().Position();
+    if (auto image = curPickupItem()) lastPickUpPos = image->object().Position();
 }
 
 void UIItemCtrl::DoSeletctLeftOrRight(float dir) {
@@ -78,107 +89,51 @@ void UIItemCtrl::DoSeletctLeftOrRight(float dir) {
     SelectItem(index);
 }
 
-void UIItemCtrl::SetSelectedItem(Ref<UIItem> item) {
-    if (item == mSelectedItem) return;
-    mSelectedItem = item;
-    Show(trsSelect, bool(item));
-    if (!item) {
-        UIItem::lastItem = nullptr;
-        HideDesc();
-        curSelectIndex = -1;
-        return HideItemKeyNumber();
-    }
-    PlaceMarkers();
-    Describe(*item);
-    txtDesc && txtDesc->object().ActiveInScene() ? ShowNameAndDesc() : ShowName();
-    if (IsGamepad()) ShowCross(true);
-}
-
 void UIItemCtrl::ForceSelectItem(const std::string& id) {
     auto item = GetUIItem(id);
     if (!item) return;
-    DragTrigger::PutBack();  // one thing at a time
     DestroyDragRes();
-    curSelectIndex = IndexOf(item);
-    SetSelectedItem(item);
     TakeInHand(*item);
     HideDesc();
 }
 
 // ---- in hand --------------------------------------------------------------------------------------------------------
 
-void UIItemCtrl::PickUpSelected() {
-    if (!mSelectedItem || !CurIsEnter() || !IsSelectedItem()) return;
-    if (IsLog()) LogInfo("Item Ctrl - 拿起物品，恢复光标");
-    TakeInHand(*mSelectedItem);
-    if (!IsMobile()) return;
-    Show(goPickMobile, true);
-    if (imgMoblieItemIcon) imgMoblieItemIcon->sprite = GetSprite(mSelectedItem->model);
-    ExitItems();
-}
-
-/// The hand knows how to let go of the last one. So it is told anew each time, also when the item only changes.
 void UIItemCtrl::TakeInHand(UIItem& item) {
-    CursorCtrl::PickUp([self = Ref(*this)] {
-        if (self) self->PutDown();
+    Hand::Take(item, [] {
+        if (IsLog()) LogInfo("Item Ctrl - 点击取消物品");
     });
-    pickedUpIn = now.frame;
-    SetCurPickup(imgPickup);
-    if (imgPickup) imgPickup->sprite = GetSprite(item.model);
-    UIItem::lastItem = item;
+    Show(trsSelect, true);
+    PlaceMarkers();
+    SetCurDescCount(true);
+    if (!imgPickup) return;
+    imgPickup->SetEnabled(true);
+    imgPickup->sprite = GetSprite(item.model);
+    MovePickup(CursorCtrl::GetCursorPos());
+    lastPickUpPos = imgPickup->object().Position();
 }
 
-void UIItemCtrl::SetCurPickup(Ref<engine::Image> image) {
-    if (image == mCurPickup) return;
-    mCurPickup = image;
-    if (imgPickup) imgPickup->SetEnabled(bool(image));
-    SetCurDescCount(bool(image));
-    if (image) {
-        pickupListener = CursorManager::eventOnChangePos.Add(*this, [this](Vec2 to) { MovePickup(to); });
-        MovePickup(CursorCtrl::GetCursorPos());
-        lastPickUpPos = image->object().Position();
-        return;
-    }
-    CursorCtrl::DoDefault();
-    CursorManager::eventOnChangePos.Remove(pickupListener);
+/// An item never leaves its slot before it is used: only the picture goes.
+void UIItemCtrl::OnHandEmpty() {
+    DestroyDragRes();
+    Show(trsSelect, false);
+    if (imgPickup) imgPickup->SetEnabled(false);
     Show(goPickMobile, false);
-    curSelectIndex = -1;
-}
-
-void UIItemCtrl::MovePickup(Vec2 screenPoint) {
-    if (mCurPickup) mCurPickup->object().SetPosition(engine::Canvas::ToScene(mCurPickup->object(), screenPoint));
-}
-
-void UIItemCtrl::PutDown() {
-    if (IsLog()) LogInfo("Item Ctrl - 点击取消物品");
-    SetSelectedItem(nullptr);
-    SetCurPickup(nullptr);
+    HideDesc();
+    HideItemKeyNumber();
     EnterItems();
 }
 
-void UIItemCtrl::CancelItem() {
-    if (mCurPickup) {
-        if (IsLog()) LogInfo("Item Ctrl - 取消当前物品，恢复光标");
-        SetCurPickup(nullptr);
-        EnterItems();
-    }
-    SetSelectedItem(nullptr);
-    UIItem::lastItem = nullptr;
-    if (!IsMobile() || !curDragRes) return;
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this), copy = curDragRes] {
-        if (!self || !copy) return;
-        engine::LogWarning("移动端，手指抬起2帧后，发现有物品，强制删除");
-        self->DestroyDragRes();
-        self->EnterItems();
-    });
+void UIItemCtrl::MovePickup(Vec2 screenPoint) {
+    if (auto image = curPickupItem())
+        image->object().SetPosition(engine::Canvas::ToScene(image->object(), screenPoint));
 }
 
-/// What the finger has tapped may still use the item, or be another one.
-void UIItemCtrl::OnTouchUp() {
-    if (!mCurPickup) return CancelItem();
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 1, [self = Ref(*this), since = pickedUpIn] {
-        if (self && self->mCurPickup && self->pickedUpIn == since) self->CancelItem();
-    });
+/// Also what is dragged: the player has thought better of it, while the button is still held.
+void UIItemCtrl::CancelItem() {
+    if (selectedItem() && IsLog()) LogInfo("Item Ctrl - 取消当前物品，恢复光标");
+    if (UIItem::lastItem()) Hand::Empty();
+    CheckDragRes();
 }
 
 // ---- dragged --------------------------------------------------------------------------------------------------------
@@ -206,32 +161,29 @@ void UIItemCtrl::DestroyDragRes() {
     CursorCtrl::ShowHand();  // the mouse may have had no part in it
 }
 
-/// The player has thought better of it, while the button is still held.
-void UIItemCtrl::CancelDrag() {
-    if (!curDragRes) return;
-    DestroyDragRes();
-    HideDesc();
-    EnterItems();
-}
-
-bool UIItemCtrl::DraggerIsHeld() const {
-    if (dragPointer == CursorManager::simulatedPointer) return CursorCtrl::IsPressing();
-    if (dragPointer == 0) return InputManager::HasMouse();
-    return engine::devices.touchscreen.touches.at(dragPointer - 1).IsDown();
+/// On a phone: the finger has gone, and perhaps nobody has heard of it.
+void UIItemCtrl::CheckDragRes() {
+    if (!IsMobile() || !curDragRes) return;
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this), copy = curDragRes] {
+        if (!self || !copy) return;
+        engine::LogWarning("移动端，手指抬起2帧后，发现有物品，强制删除");
+        self->DestroyDragRes();
+        self->EnterItems();
+    });
 }
 
 // ---- in every frame -------------------------------------------------------------------------------------------------
 
 void UIItemCtrl::OnUpdate() {
     if (!IsMobile()) {
-        if (curDragRes && !DraggerIsHeld()) {
+        if (curDragRes && !engine::IsPressed(dragPointer)) {
             LogInfo("UI Item Ctrl - 当前无输入，但是有拖动物品，强制删除");
             DestroyDragRes();
             EnterItems();
             SetCurDescCount(false);
         }
-    } else if (!CursorCtrl::IsDisableMoveGamePad() && mCurPickup && CurIsEnter()) {
-        bool hasMoved = Distance(mCurPickup->object().Position(), lastPickUpPos) > 0.00001f;
+    } else if (auto image = curPickupItem(); image && !CursorCtrl::IsDisableMoveGamePad() && CurIsEnter()) {
+        bool hasMoved = Distance(image->object().Position(), lastPickUpPos) > 0.00001f;
         if (hasMoved && !GameFlow::RTS_IsOverUI::IsOverUI()) ExitItems();
     }
     if (!mDescShow) return;

@@ -8,7 +8,7 @@
 
 // One slot of the item bar: how it comes and goes, and what the pointer does with it.
 
-using engine::PointerEvent, engine::Vec2;
+using engine::PointerEvent, engine::Vec2, GameInput::Hand;
 
 REGISTER(UIItem)
 
@@ -92,7 +92,7 @@ void UIItem::HandlePointerClick(PointerEvent& event) {
     auto bar = UIItemCtrl::instance;
     if (!model || !bar) return;
     if (!InputManager::IsRepondPress(event) || event.dragging) {
-        if (!bar->mCurPickup) bar->ToggleItemDesc();
+        if (!bar->selectedItem()) bar->ToggleItemDesc();
         return;
     }
     bar->SelectByPointer(*this);
@@ -100,11 +100,11 @@ void UIItem::HandlePointerClick(PointerEvent& event) {
 
 void UIItem::HandlePointerEnter(PointerEvent&) {
     auto bar = UIItemCtrl::instance;
-    if (!model || !bar || bar->mCurPickup || bar->curDragRes) return;
+    if (!model || !bar || bar->selectedItem() || bar->curDragRes) return;
     bar->Introduce(*this);
 }
 void UIItem::HandlePointerExit(PointerEvent&) {
-    if (auto bar = UIItemCtrl::instance; bar && !curDragRes && !lastItem) bar->HideDesc();
+    if (auto bar = UIItemCtrl::instance; bar && !curDragRes && !lastItem()) bar->HideDesc();
 }
 void UIItem::HandlePointerDown(PointerEvent&) {
     if (auto bar = UIItemCtrl::instance; model && bar && !UIItemCtrl::IsKeyboard()) bar->Introduce(*this);
@@ -123,16 +123,11 @@ void UIItem::HandleBeginDrag(PointerEvent& event) {
     if (!model || !bar || DragTrigger::curPickUpItem()) return;
     dragViewport = bar->ScrollsBy(event.position - event.pressPosition);
     if (dragViewport) return bar->scrollRect()->HandleBeginDrag(event);
-    if (bar->mCurPickup) bar->CancelItem();
+    if (lastItem()) bar->CancelItem();
     bar->ExitItemsWithPickUpItem();
     bar->SetCurDescCount(true);
     curDragRes = bar->MakeDragRes(*this, event);
     if (auto cursor = GameInput::CursorCtrl::Manager()) cursor->SetState("PickUp");
-}
-
-/// A drag that was cancelled goes on until its button is let go. Meanwhile the player may have taken something else.
-void UIItem::EndHold() {
-    if (auto bar = UIItemCtrl::instance; !bar || !bar->mCurPickup) lastItem = nullptr;
 }
 
 /// Only now it is in hand: whoever is told that a drag begins may still refuse it.
@@ -141,11 +136,8 @@ void UIItem::HandleDrag(PointerEvent& event) {
         if (auto bar = UIItemCtrl::instance) bar->scrollRect()->HandleDrag(event);
         return;
     }
-    if (!curDragRes) {
-        EndHold();
-        return engine::LogInfo("-UI Item 当前拖动物品为空,设置lastItem 为空");
-    }
-    lastItem = *this;
+    if (!curDragRes) return engine::LogInfo("-UI Item 当前拖动物品为空,设置lastItem 为空");
+    if (lastItem() != Ref(*this)) Hand::Take(*this, {}, &event);
     curDragRes->SetPosition(engine::Canvas::ToScene(*curDragRes, event.position));
 }
 
@@ -156,6 +148,6 @@ void UIItem::HandleEndDrag(PointerEvent& event) {
         bar->scrollRect()->HandleEndDrag(event);
         return bar->RefreshScorll();
     }
-    EndHold();
-    if (bar) bar->HideDesc();
+    if (lastItem() == Ref(*this)) Hand::LetGo();
+    if (bar && !lastItem()) bar->HideDesc();
 }

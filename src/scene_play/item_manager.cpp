@@ -42,7 +42,7 @@ void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count)
 }
 
 void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
-    UIItem::lastItem = nullptr;
+    if (UIItem::lastItem()) GameInput::Hand::Empty();
     Data().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
@@ -100,7 +100,7 @@ void ItemManager::UnMarkItem(const std::string& id) {
 }
 
 bool ItemManager::HasUseWithLastFrame() { return now.frame < usedUntil; }
-bool ItemManager::HasDropWithLastFrame() { return UIItem::lastItem || HasUseWithLastFrame(); }
+bool ItemManager::HasDropWithLastFrame() { return UIItem::lastItem() || HasUseWithLastFrame(); }
 
 // ---- sounds ---------------------------------------------------------------------------------------------------------
 

@@ -4,6 +4,7 @@
 #include "engine/render/screen_size.h"
 #include "engine/ui/ui_rect.h"
 #include "input/cursor.h"
+#include "input/hand.h"
 #include "input/input_manager.h"
 #include "presentation/tap_effects.h"
 #include "progress/collection_data.h"
@@ -28,6 +29,8 @@ void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
 void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
     auto camera = RTS_Camera::lastInstance;
     if (LeavesItToBridge() || !canDrag || !camera || !camera->CanCtrlMoveCam()) return;
+    // A cursor that only glides on a little while it presses doesn't look around.
+    if (Distance(event.position, event.pressPosition) >= 10) GameInput::Hand::Keep();
     Vec2 centre = engine::screenSize * 0.5f;
     camera->AddPos(camera->Cam->ToScene(centre, 1) - camera->Cam->ToScene(centre + event.delta, 1));
 }

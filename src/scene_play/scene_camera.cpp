@@ -7,6 +7,7 @@
 #include "engine/time/clock.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
+#include "input/hand.h"
 #include "input/input.h"
 #include "input/input_manager.h"
 #include "input/input_mode.h"
@@ -123,7 +124,9 @@ void RTS_Camera::InputZoomWithTouch() {
     auto& actions = GamePlayInput::ActCamera();
     float distance = Distance(actions["PrimaryFingerPosition"].Value(), actions["SecondaryFingerPosition"].Value());
     float pinch = std::exchange(oldDistance, distance) - distance;
-    if (std::exchange(isZooming, true)) AddZoom(pinch * now.delta * touchZoomingSensitivity);
+    if (!std::exchange(isZooming, true)) return;
+    if (pinch != 0) GameInput::Hand::Keep();
+    AddZoom(pinch * now.delta * touchZoomingSensitivity);
 }
 
 void RTS_Camera::AddZoom(float step) { zoomPos += std::clamp(step, -zoomPosInputMaxAddLimit, zoomPosInputMaxAddLimit); }

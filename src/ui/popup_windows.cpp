@@ -2,6 +2,7 @@
 
 #include "animation/quick_tween.h"
 #include "engine/animation/animator.h"
+#include "engine/check.h"
 #include "engine/data/log.h"
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
@@ -239,6 +240,10 @@ void UIPopupWindowCtrl::PlaceBackGround() {
 static bool isExternal = false;
 static std::function<void()> externalCtrlCloseEvent;
 static const bool resets = engine::AtReset([] { UIPopupWindowCtrl::SetExternalCtrlClose(false); });
+static const bool checks = engine::AtCheck([](auto& expect) {
+    auto top = UIPopupWindowCtrl::HasInstance() ? UIPopupWindowCtrl::CurrentWindow() : nullptr;
+    expect(!top || top->object().Active(), "the top window is switched off");
+});
 
 void UIPopupWindowCtrl::SetExternalCtrlClose(bool external, std::function<void()> action) {
     isExternal = external;

@@ -65,11 +65,11 @@ TEST(StatusDisplay, OpensWindowsWhileItsBarIsThere) {
     GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Papercut"), false);
     UIItemCtrl::instance->ForceSelectItem("Papercut");
     EXPECT_EQ(press("f1"), "");  // the season still opens
-    EXPECT_TRUE(UIItem::lastItem) << "it was put down for nothing";
+    EXPECT_TRUE(UIItem::lastItem()) << "it was put down for nothing";
     GameInput::UIGamePauseButton::SetState(true, 0);
     EXPECT_EQ(press("f1"), "Options");
     EXPECT_TRUE(stage["Guide"].Active());
-    EXPECT_FALSE(UIItem::lastItem);
+    EXPECT_FALSE(UIItem::lastItem());
     UIPopupWindowCtrl::HideCurrent();
     EXPECT_EQ(top(), "");
     GameInput::UIGamePauseButton::SetState(false, 0);

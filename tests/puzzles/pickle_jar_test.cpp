@@ -25,9 +25,9 @@ struct GrannysJar : testing::Test {
         GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(item), false);
         auto& hand = stage.Get<UIItem>("Hand");
         hand.model = StaticCollection::GetModel(item);
-        UIItem::lastItem = hand;
+        GameInput::Hand::Take(hand, {});
         stage.Get<Flow_OnDropItems>("Jar").OnClickDoDrop();
-        UIItem::lastItem = nullptr;
+        GameInput::Hand::Empty();
     }
     /// What is seen in its places, from the bottom.
     std::string Seen() {

@@ -35,9 +35,9 @@ struct Shrine : testing::Test {
     void Use(const std::string& item, float x) {
         auto& hand = stage.Get<UIItem>("Hand");
         hand.model = StaticCollection::GetModel(item);
-        UIItem::lastItem = hand;
+        GameInput::Hand::Take(hand, {});
         Click(x);
-        UIItem::lastItem = nullptr;
+        GameInput::Hand::Empty();
     }
 };
 

@@ -70,12 +70,9 @@ struct Bar {
         stage.Step(0.02f, 2);
     }
 
-    std::string Held() { return UIItem::lastItem ? std::string(UIItem::lastItem->model->templateID) : ""; }
+    std::string Held() { return UIItem::lastItem() ? std::string(UIItem::lastItem()->model->templateID) : ""; }
     void ExpectEmptyHand() {
-        EXPECT_EQ(Held(), "");
-        EXPECT_FALSE(bar.curPickupItem());
-        EXPECT_FALSE(bar.IsSelectedItem());
-        EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
+        EXPECT_FALSE(GameInput::Hand::Held());
         EXPECT_TRUE(bar.CurIsEnter() || bar.ShownItems().empty());
         if (auto cursor = QvTool::CursorManager::LastInstance) EXPECT_NE(cursor->LastState(), "PickUp");
     }
@@ -190,17 +187,38 @@ TEST(ItemBar, IsUsedByEveryDevice) {
 TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
     EXPECT_EQ(play.bar.GetTotalTabCount(), 2);
+    EXPECT_EQ(play.bar.CurTabIndex(), 0) << "what comes turns no page";
+    EXPECT_TRUE(play.stage["Items behind"].Active());
     EXPECT_EQ(play.stage.Get<engine::UIRect>("Item strip").Size().x, 973.5f);
     auto& slots = play.stage["Item slots"];
-    float second = slots.Position().x;  // there lies what was found last
+    float first = slots.Position().x;
+    play.Key("2");
+    EXPECT_EQ(play.Held(), "Rake");
+    play.Key("tab");
+    play.ExpectEmptyHand();
+    EXPECT_EQ(slots.Position().x, first - 906);
     play.Key("2");
     EXPECT_EQ(play.Held(), "");
     play.Key("1");
     EXPECT_EQ(play.Held(), "Bucket");
     ItemManager::instance()->UseItem(ItemInfo("Bucket"), false);  // the page is empty now
     EXPECT_EQ(play.bar.CurTabIndex(), 0);
-    EXPECT_EQ(slots.Position().x, second + 906);
+    EXPECT_EQ(slots.Position().x, first);
     play.ExpectEmptyHand();
+}
+
+TEST(ItemBar, LetsItsSlotsRestUnderTheMouse) {
+    Bar play({"Rake", "Egg", "Pear"});
+    auto mouse = play.stage.Mouse();
+    auto egg = play.At("Egg");
+    mouse.Move(egg);
+    play.Wait(0.1f);
+    ItemManager::instance()->UseItem(ItemInfo("Pear"), false);
+    play.Wait(0.5f);
+    EXPECT_EQ(play.At("Egg"), egg);
+    mouse.Move(Bar::meadow);
+    play.Wait(0.5f);
+    EXPECT_NEAR(play.At("Egg").x, egg.x + 75.5f, 1);
 }
 
 TEST(ItemBar, IsOneStripForFingersAndGamepads) {
@@ -313,10 +331,8 @@ TEST(ItemBar, LeavesNothingInTheHand) {
     play.Pad("dpad/right");
     EXPECT_EQ(play.Held(), "Rake");
     engine::world.Destroy(play.stage["Item bar"]);  // the player goes home with it
-    EXPECT_FALSE(UIItem::lastItem);
-    EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
+    EXPECT_FALSE(GameInput::Hand::Held());
     play.stage.Step(0.02f, 4);
-    EXPECT_FALSE(GameInput::CursorCtrl::CanCallPressUpEvent());
 }
 
 TEST(ItemBar, TakesWhatIsHeldAlongWhenTheStoryHidesIt) {

@@ -1,5 +1,6 @@
 #include "engine/machine/machine.h"
 
+#include "engine/check.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
 #include "engine/names/register.h"
@@ -17,6 +18,11 @@ struct Machine::State {
 
 static std::optional<Variables> global;
 static const bool resets = AtReset([] { global.reset(); });
+static const bool checks = AtCheck([](auto& expect) {
+    for (auto& machine : world.FindAll<Machine>())
+        expect(machine->IsOn() || machine->keepState || machine->ActiveState().empty(),
+               fmt::format("machine {} is off, but still {}", machine->file, machine->ActiveState()));
+});
 
 Variables& Machine::Global() {
     static const std::string file = "machines/global.json";

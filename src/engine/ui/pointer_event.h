@@ -14,15 +14,17 @@ struct Hit {
     Ref<Camera> camera;  ///< The one that sees it; none for an overlay canvas.
 };
 
-/// One thing that the mouse or a finger does. All positions are window pixels, y up.
+/// One thing that the mouse, a finger or the game's own cursor does. All positions are window pixels, y up.
 struct PointerEvent {
     int pointer = 0;  ///< 0: the mouse; fingers count from 1.
     int button = 0;   ///< Left 0, right 1, middle 2.
     Vec2 position, pressPosition, delta, scroll;
-    Vec2 move;  ///< The direction of a navigation step.
+    Vec2 move;                ///< The direction of a navigation step.
+    std::uint64_t since = 0;  ///< The frame in which it was pressed.
     bool dragging = false;
-    Hit hit;              ///< What is under it now.
-    Ref<Object> dragged;  ///< What it carries, while it drags.
+    bool carries = false;  ///< Set by whoever has taken something up with this press.
+    Hit hit;               ///< What is under it now.
+    Ref<Object> dragged;   ///< What it carries, while it drags.
     Ref<Camera> pressCamera;
 };
 

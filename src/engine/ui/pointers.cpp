@@ -2,7 +2,7 @@
 
 #include "engine/input/devices.h"
 #include "engine/render/screen_size.h"
-#include "engine/reset.h"
+#include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/handlers.h"
 #include "engine/ui/hit_test.h"
@@ -18,8 +18,9 @@ namespace {
 
 struct Press {
     bool held = false;
+    bool isCursor = false;
     PointerEvent event;  // as of its last step
-    Ref<Object> down, click, drag;
+    Ref<Object> met, down, click, drag;
     std::vector<Ref<PointerUpHandler>> hearsUp;  // even if a key closes its panel meanwhile
     std::vector<Ref<EndDragHandler>> hearsEnd;
 };
@@ -39,13 +40,15 @@ Hit Front(Vec2 position) {
     return hits.empty() ? Hit{} : hits.front();
 }
 
-void Begin(Press& press, const PointerEvent& now) {
+void Begin(Press& press, const PointerEvent& event, bool isCursor = false) {
     press = {};
     press.held = true;
-    press.event = now;
-    press.event.pressPosition = now.position;
-    press.event.pressCamera = now.hit.camera;
-    auto hit = now.hit.object;
+    press.isCursor = isCursor;
+    press.event = event;
+    press.event.pressPosition = event.position;
+    press.event.pressCamera = event.hit.camera;
+    press.event.since = now.frame;
+    auto hit = press.met = event.hit.object;
     press.down = Taker<PointerDownHandler>(hit);
     press.click = Taker<PointerClickHandler>(hit);
     press.drag = Taker<DragHandler>(hit);
@@ -54,41 +57,49 @@ void Begin(Press& press, const PointerEvent& now) {
     Tell(press.down, &PointerDownHandler::HandlePointerDown, press.event);
 }
 
-void Move(Press& press, const PointerEvent& now) {
+void Move(Press& press, Vec2 position, const Hit& hit) {
     if (!press.held || !press.drag) return;
     auto& event = press.event;
-    event.hit = now.hit;
-    event.delta = now.position - event.position;
+    event.hit = hit;
+    event.delta = position - event.position;
     if (event.delta == Vec2{}) return;
     if (!event.dragging) {
-        if (Distance(now.position, event.pressPosition) < DragThreshold(event.pointer)) return;
-        event.position = now.position;
+        if (!press.isCursor && Distance(position, event.pressPosition) < DragThreshold(event.pointer)) return;
+        if (!press.isCursor) event.position = position;
         event.dragging = true;
         event.dragged = press.drag;
         press.hearsEnd = ReadyHandlersOn<EndDragHandler>(press.drag);
         Tell(press.drag, &BeginDragHandler::HandleBeginDrag, event);
+        if (press.isCursor) return;  // this movement belongs to the next one
     }
-    event.position = now.position;
+    event.position = position;
     Tell(press.drag, &DragHandler::HandleDrag, event);
 }
 
-/// Up comes before drop and end-drag, or what was carried would fly back first; drop before end-drag, which is then
-/// harmless.
+/// Of mouse and fingers, up comes before drop and end-drag, or what was carried would fly back first; drop before
+/// end-drag, which is then harmless.
 void End(Press& press, Vec2 position, bool isCancelled = false) {
-    if (!press.held) return;
+    if (!std::exchange(press.held, false)) return;
     auto hit = isCancelled ? Hit{} : Front(position);  // meets nothing: neither click nor drop
-    auto ended = std::exchange(press, {});
-    auto& event = ended.event;
+    auto& event = press.event;
     event.position = position;
     event.hit = hit;
     auto click = Taker<PointerClickHandler>(hit.object), drop = Taker<DropHandler>(hit.object);
-    Tell(ended.down, &PointerUpHandler::HandlePointerUp, event, ended.hearsUp);
+    auto lift = [&] { Tell(press.down, &PointerUpHandler::HandlePointerUp, event, press.hearsUp); };
+    if (!press.isCursor) lift();
     if (event.dragging) {
-        Tell(drop, &DropHandler::HandleDrop, event);
-        Tell(ended.drag, &EndDragHandler::HandleEndDrag, event, ended.hearsEnd);
-    } else if (click && click == ended.click) {
-        Tell(click, &PointerClickHandler::HandlePointerClick, event);
+        if (!press.isCursor || hit.object != press.met) Tell(drop, &DropHandler::HandleDrop, event);
+        Tell(press.drag, &EndDragHandler::HandleEndDrag, event, press.hearsEnd);
     }
+    if (press.isCursor) {
+        lift();
+        if (!isCancelled) event.hit = Front(position);
+        if (event.carries || event.hit.object != press.met) click = nullptr;
+        event.dragging = false;  // it may have glided on while it pressed: that is no drag to whom it clicks
+        event.dragged = nullptr;
+    }
+    if (click && click == press.click && !event.dragging) Tell(click, &PointerClickHandler::HandlePointerClick, event);
+    pressEnded.Raise(event);
 }
 
 /// A UI area stays entered while the pointer is over its children.
@@ -126,7 +137,7 @@ void StepPointer(int number, const PointerInput& input) {
         auto& press = pointer.presses[button];
         auto [pressed, released] = input.buttons[button];
         told |= press.held || pressed;
-        Move(press, event);
+        Move(press, event.position, event.hit);
         bool wasHeld = press.held;
         if (released && wasHeld) End(press, input.position);
         if (pressed) Begin(press, event);
@@ -145,13 +156,31 @@ void StepPointer(int number, const PointerInput& input) {
     if (gone) pointers.erase(number);
 }
 
-void HoverAt(int number, std::optional<Vec2> position) {
+static PointerEvent At(int number, Vec2 position) {
     PointerEvent event;
     event.pointer = number;
-    event.position = position.value_or(Vec2());
-    if (position) event.hit = Front(*position);
+    event.position = pointers[number].position = position;
+    event.hit = Front(position);
+    return event;
+}
+
+static Press& PressOf(int number) { return pointers[number].presses[0]; }
+
+void HoverAt(int number, std::optional<Vec2> position) {
+    auto event = At(number, position.value_or(Vec2()));
+    if (!position) event.hit = {};
     EnterAndExit(pointers[number], event);
 }
+void PressAt(int number, Vec2 position) { Begin(PressOf(number), At(number, position), true); }
+void DragTo(int number, Vec2 position) { Move(PressOf(number), position, At(number, position).hit); }
+void ReleaseAt(int number, Vec2 position) { End(PressOf(number), position); }
+void ForgetPress(int number) { PressOf(number) = {}; }
+
+bool IsPressed(int number) {
+    auto found = pointers.find(number);
+    return found != pointers.end() && std::ranges::any_of(found->second.presses, &Press::held);
+}
+PointerEvent& EventOf(int number) { return PressOf(number).event; }
 
 void StepPointers() {
     if (!navigation.enabled) return CancelPointers();

@@ -2,7 +2,8 @@
 #include <array>
 #include <optional>
 
-#include "engine/maths/vector.h"
+#include "engine/time/event.h"
+#include "engine/ui/pointer_event.h"
 
 namespace engine {
 
@@ -22,8 +23,20 @@ void StepPointers();
 /// Turns movements and presses into events for what lies under them; 0 is the mouse.
 void StepPointer(int pointer, const PointerInput&);
 
-/// For a cursor that the game itself moves: what lies there is entered and left, as under a mouse. No place: it has gone.
-void HoverAt(int pointer, std::optional<Vec2> position);
+// For a cursor that the game itself moves, and which has one button. Its drag begins with the first movement. At its
+// release comes first the drop, then the end of the drag, then the release itself; and if it is still over what it has
+// pressed, a click, unless it has carried something.
+void HoverAt(int pointer, std::optional<Vec2> position);  ///< No place: it has gone.
+void PressAt(int pointer, Vec2 position);
+void DragTo(int pointer, Vec2 position);
+void ReleaseAt(int pointer, Vec2 position);
+void ForgetPress(int pointer);  ///< Nobody hears of its end.
+
+bool IsPressed(int pointer);
+PointerEvent& EventOf(int pointer);  ///< What its handlers get, or got last.
+
+/// Somebody lets a button go, and all handlers know it. A cancelled press ends here as well.
+inline StaticEvent<const PointerEvent&> pressEnded;
 
 /// Ends every press with up and end-drag, without click or drop: the window has lost the focus, or the game pauses.
 void CancelPointers();

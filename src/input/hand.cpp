@@ -1,0 +1,110 @@
+#include "input/hand.h"
+
+#include "engine/check.h"
+#include "engine/time/clock.h"
+#include "engine/time/posted.h"
+#include "engine/ui/pointers.h"
+#include "input/cursor.h"
+
+// The one hand: what it holds, and how the cursor shows it.
+namespace GameInput {
+
+using engine::now;
+using QvTool::CursorManager;
+
+namespace {
+
+struct Hold {
+    std::string look = CursorManager::State_Default;
+    std::function<void()> release;  // the way back of a thing; whoever holds nothing is only told
+    std::uint64_t since = 0;        // the frame in which that was set
+    Ref<Component> thing{};
+    std::optional<int> press{};  // that carries it
+};
+Hold hold;
+std::uint64_t keptIn = 0;  // the frame in which somebody last asked for that
+bool listens = false;
+const bool resets = engine::AtReset([] {
+    hold = {};
+    keptIn = 0;
+    listens = false;
+});
+const bool checks = engine::AtCheck([](auto& expect) {
+    expect(!hold.thing.Gone(), "the hand holds something that has ended");
+    expect(!hold.press || engine::IsPressed(*hold.press), "the hand holds something that nobody carries any more");
+});
+
+/// What a mouse has clicked or a finger tapped may still use what the hand holds, so that is let go a frame later.
+void OnPressEnded(const engine::PointerEvent& event) {
+    if (hold.press) return hold.press == event.pointer ? Hand::LetGo() : void();
+    bool isCounted = event.pointer <= (hold.thing ? 1 : 0) && event.button == 0 && keptIn < event.since;
+    if (!isCounted || !CursorCtrl::CanCallPressUpEvent()) return;
+    if (event.pointer == CursorManager::simulatedPointer) return CursorCtrl::DoPressUpEvent();
+    bool isHidden = CursorManager::IsEnable() && !CursorManager::LastInstance->IsShowing();
+    if (event.pointer > 0 || !isHidden) engine::Post(CursorCtrl::DoPressUpEvent);
+}
+
+void Change(Hold to) {
+    if (!std::exchange(listens, true)) engine::pressEnded.Add({}, OnPressEnded);
+    to.since = now.frame;
+    auto left = std::exchange(hold, std::move(to)).thing;
+    CursorCtrl::ShowHand();
+    if (left) Hand::onLeave.Raise(left);
+}
+
+}  // namespace
+
+// ---- a thing --------------------------------------------------------------------------------------------------------
+
+Ref<Component> Hand::Held() { return hold.thing; }
+bool Hand::IsPressed() { return hold.press.has_value(); }
+bool Hand::IsBroughtBy(int pointer) { return hold.press.value_or(pointer) == pointer; }
+void Hand::Keep() { keptIn = now.frame; }
+
+void Hand::Take(Component& thing, std::function<void()> wayBack, engine::PointerEvent* press) {
+    if (hold.thing) LetGo();
+    if (press) press->carries = true;
+    Change({"PickUp", std::move(wayBack), 0, thing, press ? std::optional(press->pointer) : std::nullopt});
+}
+
+void Hand::Empty() { Change({}); }
+
+/// Empty first: on its way back it may take up something else.
+void Hand::LetGo() {
+    auto release = hold.release;
+    Empty();
+    if (release) release();
+}
+
+// ---- the cursor's part ----------------------------------------------------------------------------------------------
+
+void CursorCtrl::PickUp(std::function<void()> onUpEvent) {
+    if (hold.thing) Hand::LetGo();
+    Change({"PickUp", std::move(onUpEvent)});
+}
+void CursorCtrl::PressDown(std::function<void()> onUpEvent) {
+    if (hold.thing) Hand::LetGo();
+    Change({CursorManager::State_Pressed, std::move(onUpEvent)});
+}
+void CursorCtrl::DoDefault() { Hand::Empty(); }
+
+void CursorCtrl::ShowHand() {
+    auto manager = Manager();
+    if (!manager) return;
+    if (hold.look == CursorManager::State_Default)
+        manager->SetStateAndEnableListener(hold.look);
+    else
+        manager->SetStateAndIgnoreListener(hold.look);
+}
+
+bool CursorCtrl::CanCallPressUpEvent() { return (hold.thing || hold.release) && now.frame - hold.since > 1; }
+
+void CursorCtrl::DoPressUpEvent() {
+    if (!CanCallPressUpEvent()) return;
+    if (Islog()) engine::LogInfo(fmt::format("- Press Up 响应UP事件 Frame {}", now.frame - hold.since));
+    if (hold.thing) return Hand::LetGo();
+    auto release = hold.release;  // it may take up something else
+    release();
+}
+
+}  // namespace GameInput

@@ -1,0 +1,35 @@
+#pragma once
+#include <functional>
+
+#include "engine/object/component.h"
+#include "engine/time/event.h"
+#include "engine/ui/pointer_event.h"
+
+namespace GameInput {
+
+/// What the player holds: one thing at a time, whoever took it up and with whatever device. After a click it goes with
+/// the cursor until a later press ends; or a press carries it, and ends with it. Then it goes home, as it does when
+/// something else is taken up or the player changes to another device. He can look around with it: a press that has
+/// moved the view lets nothing go.
+///     Hand::Take(*this, [this] { FlyHome(); });           the way back is kept with it
+///     Hand::Take(*this, [this] { FlyHome(); }, &event);   the press that tells of itself in this event carries it
+///     Hand::Empty();                                      it was used or accepted, and stays where it is
+class Hand {
+public:
+    static void Take(Component& thing, std::function<void()> wayBack, engine::PointerEvent* press = nullptr);
+    static void LetGo();  ///< It goes home.
+    static void Empty();
+    static inline engine::StaticEvent<Ref<Component>> onLeave;  ///< Something isn't held any more. It may go home next.
+
+    static Ref<Component> Held();
+    template<class T>
+    static Ref<T> Held() {
+        return dynamic_cast<T*>(Held().Get());
+    }
+    static bool IsPressed();               ///< A press carries it.
+    static bool IsBroughtBy(int pointer);  ///< While one finger carries something, no other one brings it anywhere.
+
+    static void Keep();  ///< What is pressed right now lets nothing go: it moves the view, or opens what takes things.
+};
+
+}  // namespace GameInput
