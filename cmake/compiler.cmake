@@ -12,7 +12,10 @@ add_compile_options(-Wall -Wextra -Wno-overloaded-virtual -Wno-deprecated-declar
 add_link_options(-fuse-ld=lld)
 
 if(SANITIZE)
-    add_compile_options(-Werror -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -gline-tables-only)
+    if(STRICT)
+        add_compile_options(-Werror)
+    endif()
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -gline-tables-only)
     add_link_options(-fsanitize=address,undefined)
 endif()
 

@@ -1,4 +1,4 @@
-# All that the game needs of a Debian 12 or Ubuntu machine. Used by ./play and ./test.
+# All that the game needs of a machine with Debian 12 or newer, or Ubuntu. Used by ./play and ./test.
 # Of "one|other", the first that the machine knows is taken; N is the version of the compiler.
 compilers=(clang-19 clang-21 clang-20 clang-18 clang-17)
 packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|libboost-dev"
@@ -9,7 +9,7 @@ packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|li
 test_packages=(libclang-rt-N-dev libgtest-dev)
 
 fail() { echo "$1" >&2; exit 1; }
-known() { apt-cache show "$1" >/dev/null 2>&1; }
+known() { apt-cache madison "$1" | grep -q "Packages$"; }  # "show" also knows names that nothing can be installed by
 installed() { [[ $present == *" $1 "* ]]; }
 list_installed() { present=" $(dpkg-query -W -f '${db:Status-Status}:${Package}\n' | sed -n 's/^installed://p' | tr '\n' ' ')"; }
 
@@ -47,8 +47,9 @@ install_missing() {
         fail "The packages above could not be installed."
 }
 
-build() {
-    [ -f "build/$1/build.ninja" ] || cmake --preset "$1" -DCMAKE_CXX_COMPILER="clang++-$clang" >/dev/null ||
+build() {  # other compilers and libraries warn of more: that stops nobody but .ci/run
+    [ -f "build/$1/build.ninja" ] ||
+        cmake --preset "$1" -DCMAKE_CXX_COMPILER="clang++-$clang" -DSTRICT="${strict:-OFF}" >/dev/null ||
         fail "The build can't be prepared; the reason stands above."
     cmake --build --preset "$1" || fail "The $1 build failed; the reason stands above."
 }

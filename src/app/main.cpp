@@ -15,6 +15,7 @@
 #include "engine/audio/device.h"
 #include "engine/check.h"
 #include "engine/data/files.h"
+#include "engine/data/log_events.h"
 #include "engine/data/random.h"
 #include "engine/data/store.h"
 #include "engine/data/worker.h"
@@ -165,8 +166,9 @@ static int Refuse(const Options& options, const std::string& why) {
 int main(int count, char** words) {
     auto options = ReadOptions(count, words);
     if (!options) return 2;
-    if (options->help) return std::puts(optionsHelp), 0;
     contentFolder = FindContent(words[0]);
+    if (options->help) return std::puts(ReadFile(contentFolder / "options.txt").value_or("").c_str()), 0;
+    if (options->script.empty() && options->scene.empty()) terminalLevel = LogLevel::Warning;  // players read it
     dataFolder = ProgressFolder(*options);
     if (!options->script.empty()) dataFolder /= std::filesystem::path(options->script).stem();
     if (!TakeFolder(dataFolder)) return Refuse(*options, "The game is open already.");

@@ -7,20 +7,6 @@
 #include "app/script.h"
 #include "engine/maths/numbers.h"
 
-const char* const optionsHelp =
-    "The game starts with its first scene. Options:\n"
-    "  --scene NAME          try out this scene of content/scenes, away from your own progress; Start lists the rooms\n"
-    "  --size WIDTHxHEIGHT   of the window\n"
-    "  --platform KIND       pc, console or phone: play the layout of another machine\n"
-    "  --language CODE       en, zh, zh-Hant or ja, in place of the machine's own\n"
-    "  --date DATE           the clock's at the start: \"2026-02-04 08:30\"\n"
-    "  --data FOLDER         where progress is kept\n"
-    "  --script FILE         play by a list of steps; see tests/play/README.md\n"
-    "  --after SCRIPT        go on with the progress that this script has left\n"
-    "  --frames N            end after so many frames\n"
-    "  --shot FILE.png       a picture of the last of them, in the data folder\n"
-    "  --offscreen           without a display\n";
-
 std::optional<Options> ReadOptions(int count, char** words) {
     Options options;
     std::string wrong;

@@ -5,7 +5,7 @@
 #include "engine/application/application.h"
 #include "engine/time/date.h"
 
-/// How the game was started. `--help` lists them.
+/// How the game was started. `content/options.txt` lists them for `--help`.
 struct Options {
     std::string scene;  ///< None: the game's own beginning.
     std::string script, after, data, shot;
@@ -18,4 +18,3 @@ struct Options {
 
 /// None, with one clear line on the error output, if something in them is wrong.
 std::optional<Options> ReadOptions(int count, char** words);
-extern const char* const optionsHelp;

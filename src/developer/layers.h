@@ -1,7 +1,7 @@
 #pragma once
 
-/// Names of some layers. Nobody reads them, and the village has its own use for two: what is a river here are walls
-/// there, and trees are people (content/season/taps.template.json).
+/// Numbers of some layers, for code that wants them by name. What a scene makes of a layer it says itself:
+/// `content/season/taps.template.json` does for the seasons, where 8 is wood and 9 people.
 struct LayerManager {
     static constexpr int Default = 0, UI = 5, River = 8, Tree = 9, Cloud = 10, Group1 = 29, Group2 = 30;
 };

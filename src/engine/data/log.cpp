@@ -22,7 +22,8 @@ std::string NameOf(AnyRef entity) {
 static void Deliver(const LogEntry& entry) {
     static constexpr const char* names[] = {"info", "warning", "error", "assertion", "exception"};
     auto place = entry.stack.empty() ? "" : " - " + entry.stack;
-    std::fprintf(stderr, "[%s] %s%s\n", names[int(entry.level)], entry.condition.c_str(), place.c_str());
+    if (entry.level >= terminalLevel)
+        std::fprintf(stderr, "[%s] %s%s\n", names[int(entry.level)], entry.condition.c_str(), place.c_str());
 
     static int depth = 0;
     if (depth == 8) return;  // a listener that fails at every entry fails at its own, too

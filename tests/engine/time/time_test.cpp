@@ -92,7 +92,7 @@ TEST(Routines, AnErrorEndsOnlyTheOneThatMadeIt) {
     int steps = 0;
     witness.Start([]() -> Routine {
         co_await NextFrame();
-        std::vector<int>().at(3);
+        (void)std::vector<int>().at(3);
     });
     witness.Start([&]() -> Routine {
         co_await [](int& count) -> Routine {
