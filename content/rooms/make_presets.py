@@ -8,7 +8,7 @@ first = 638_447_904_000_000_000  # 4 March 2024, eight in the morning, in ticks
 pack = {
     "FlowData_1": record(LastScene="Spring", SolarTermsStep=8, SeasonStep=2),
     "FlowData_2": record(LastScene="Spring", SolarTermsStep=24, SeasonStep=4),
-    "QvLocalDescKey": json.dumps({"1": "Summer is open", "2": "The whole year"}),
+    "QvLocalDescKey": json.dumps({"1": "PresetSummer", "2": "PresetYear"}),
     "QvLocalTimeKey": f"1:{first},2:{first}"}
 text = json.dumps(pack).encode()
 packed = base64.b64encode(struct.pack("<i", len(text)) + gzip.compress(text, mtime=0))

@@ -1,6 +1,7 @@
 #include "front_end/achievement_page.h"
 
 #include "engine/names/register.h"
+#include "front_end/main_menu.h"
 #include "front_end/status_display.h"
 #include "localisation/language.h"
 #include "tool_core/ui_extensions.h"
@@ -156,6 +157,18 @@ void SeasonAchievementItemState::OnClick() {
     page->OnClickGroup(page->defaultGroup);
 }
 
+/// On the tab of a season, which looks closed while that has no scene. Its achievements can be read all the same.
+class ClosedSeasonTab : public Component {
+public:
+    void OnCreate() override {
+        auto season = Season(object().Get<UIAchievementTab>()->group);
+        auto look = object().Get<engine::CanvasGroup>();
+        look->alpha = GameFlow::UIMainMenu::HasScene(season) ? 1 : 0.55f;
+    }
+    DESCRIBE(ClosedSeasonTab, (Component), ())
+};
+
+REGISTER(QvSystem::ClosedSeasonTab)
 REGISTER(QvSystem::ResAchievement)
 REGISTER(QvSystem::UIAchievementItem)
 REGISTER(QvSystem::UIAchievementTab)

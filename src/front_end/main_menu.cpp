@@ -1,5 +1,6 @@
 #include "front_end/main_menu.h"
 
+#include "animation/punches.h"
 #include "audio/sound_manager.h"
 #include "engine/application/application.h"
 #include "engine/data/log.h"
@@ -48,6 +49,10 @@ bool UIMainMenu::CanSelectSolarTerms() {
 }
 bool UIMainMenu::HasScene(Season season) {
     return engine::SceneExists(GlobalParams::GetString(engine::EnumName(season)));
+}
+void UIMainMenu::Refuse(Ref<Object> locked) {
+    QvTool::SoundManager::PlaySound("disabled");
+    if (auto shiver = locked->Get<QvTool::PathTweenPlayer>()) shiver->Play();
 }
 bool UIMainMenu::IsBusy() { return LoadingManager::HasInstance() && LoadingManager::instance()->IsLoadingWithSync(); }
 bool UIMainMenu::CanBegin() { return GameUserManager::isEnter && !IsBusy(); }
@@ -130,6 +135,7 @@ void UIMainMenu::OnGameHeadShowDone() {
 void UIMainMenu::OnClickContinueGame() {
     if (!CanBegin()) return;
     SetSelectionToNull();
+    if (!HasScene(Data().GetLastSence())) ChangeTo(Season::Spring);  // the player's own scene has been closed since
     DoScene(Data().GetLastSence());
 }
 
@@ -155,10 +161,19 @@ UIMainMenu::Question UIMainMenu::pnlLoadSeasonTip() const {
     return QvTool::PlatformBaseMono::IsMobiles() ? pnlLoadSeasonTipMobile : pnlLoadSeasonTipPC;
 }
 
+void UIMainMenu::ChangeTo(Season season) {
+    if (Data().GetLastSence() != season) {
+        SeasonData::instance().SaveCurSeason();
+        SeasonData::instance().LoadToCur(season);
+    }
+    Data().SetLastSence(season);
+    Data().SaveData();
+}
+
 void UIMainMenu::OnClickSeason(int index) {
     lastNeedSelectBtn = btnsSeasonSelect.at(index)->object();
     selectSea = Season(index + 1);
-    if (!CanSelectSeason(selectSea)) return void(QvTool::SoundManager::PlaySound("disabled"));
+    if (!CanSelectSeason(selectSea)) return Refuse(lastNeedSelectBtn);
     auto question = UIPopupWindowCtrl::OpenDialogByPrefab(pnlLoadSeasonTip(), true, true);
     if (!question) return;
     question->Init([this] { OnClickSeasonButtonContinue(); }, [this] { OnClickSeasonWithRestart(); }, "LoadSeasonTip",
@@ -168,13 +183,8 @@ void UIMainMenu::OnClickSeason(int index) {
 void UIMainMenu::OnClickSeasonButtonContinue() {
     if (!CanBegin()) return;
     engine::LogInfo("继续季节！ " + engine::EnumName(selectSea));
-    if (Data().GetLastSence() != selectSea) {
-        SeasonData::instance().SaveCurSeason();
-        SeasonData::instance().LoadToCur(selectSea);
-    }
     Data().LastIsSelectSeason = 1;
-    Data().SetLastSence(selectSea);
-    Data().SaveData();
+    ChangeTo(selectSea);
     DoScene(selectSea);
 }
 

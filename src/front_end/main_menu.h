@@ -50,6 +50,7 @@ public:
     static bool CanSelectSeason(Season season) { return Data().CanSelectSeason(season) && HasScene(season); }
     static bool IsBusy();    ///< A scene is on its way: no progress is touched any more.
     static bool CanBegin();  ///< Not then, nor before the player has entered the game.
+    static void Refuse(Ref<Object> locked);  ///< It answers a tap all the same.
     Question pnlLoadSeasonTip() const;
 
     void RefreshState();     ///< What there is to choose.
@@ -81,6 +82,7 @@ public:
 
 private:
     void OnWindowChange(Window current);
+    static void ChangeTo(Season);  ///< Each season's progress waits while another one is played.
     Window Open(Ref<Object> prb, Ref<Object> button);
     Ref<Object> FirstChoice() const;
     std::vector<Window> heard;      // windows that tell when they close

@@ -1,7 +1,9 @@
 #include "front_end/open_scene.h"
 
+#include "engine/names/register.h"
 #include "front_end/scene_loader.h"
 #include "progress/flow_data.h"
+#include "tool_core/tables/global_params.h"
 
 static void SkipPreface() {
     auto& progress = FlowData::instance();
@@ -16,4 +18,14 @@ std::shared_ptr<engine::SceneLoad> OpenScene(const std::string& name) {
     LoadingManager::EditorSetScene(name);
     load->completed.Add({}, SkipPreface);
     return load;
+}
+
+void OpenSeason(Season season) {
+    auto params = GlobalParams::instance();
+    auto name = engine::EnumName(season);
+    for (auto& text : params->stringParams)
+        if (text.name == name) text.value = name;
+    for (auto& number : params->intParams)
+        if (number.name == name + "Open") number.value = 1;
+    params->Init();
 }

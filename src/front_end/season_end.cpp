@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "front_end/main_menu.h"
 #include "front_end/scene_loader.h"
+#include "presentation/popup_blur.h"
 #include "progress/collection_data.h"
 #include "progress/save_coordinator.h"
 #include "progress/season_data.h"
@@ -11,10 +12,13 @@
 #include "scene_play/flow_manager.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/scene_camera.h"
+#include "tool_core/time/launchers.h"
+#include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
 #include "ui/toasts.h"
 
 using QvTool::UIPopupWindowCtrl;
+using namespace QvTool::QvExtension;
 
 namespace GameFlow {
 
@@ -29,6 +33,13 @@ void UIFinishSeasonPanel::OnCreate() {
     if (goNormalFlow) goNormalFlow->SetActive(!isChosen);
     if (goPlayerSelector) goPlayerSelector->SetActive(isChosen);
     if (txtDesc && season == Season::Winter) txtDesc->SetKey("FinishSeasonTip2");
+    bool leadsOn = season == Season::Winter || UIMainMenu::HasScene(Season(int(season) + 1));
+    SetActive(nextObjects, leadsOn);
+    Show(goGoodbye, !leadsOn);
+}
+void UIFinishSeasonPanel::OnEnable() { PopupSetCameraEffect::DisableDepthEffect(); }
+void UIFinishSeasonPanel::OnDisable() {
+    LaunchForEndOfFrame(*this, [] { PopupSetCameraEffect::EnableDepthEffect(); });  // when it counts as closed
 }
 void UIFinishSeasonPanel::OnFirstFrame() {
     if (FlowManager::CurSeason() != Season::Winter) return;

@@ -6,6 +6,7 @@
 #include "input/gameplay_input.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
+#include "progress/season_data.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/time/game_clock.h"
@@ -128,6 +129,7 @@ void UIHideGameElement::OnDisable() {
 void UIClearPanel::OnClickClear() {
     CollectionData::instance().ClearData();
     FlowData::instance().ClearData();
+    SeasonData::instance().ClearData();  // or an old season would wait at the end of the new spring
     FlowManager::SaveSceneData();
     if (GameFlow::UIMainMenu::HasInstance()) GameFlow::UIMainMenu::instance()->RefreshState();
 }

@@ -47,7 +47,7 @@ UITermsPanel::Question UITermsPanel::prbTipPanel() const {
 
 void UITermsPanel::OnClickTermsItem(Ref<UITermsItem> item) {
     lastItem = item;
-    if (!IsUnlock(IndexOf(item))) return void(QvTool::SoundManager::PlaySound("disabled"));
+    if (!IsUnlock(IndexOf(item))) return UIMainMenu::Refuse(item->object());
     UIPopupWindowCtrl::HideCurrent();
     auto question = UIPopupWindowCtrl::OpenDialogByPrefab(prbTipPanel(), false, false);
     if (question) question->Init([this] { DoTerms(); }, [this] { Cancel(); }, "", false);

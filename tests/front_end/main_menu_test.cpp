@@ -4,6 +4,7 @@
 #include "engine/data/store.h"
 #include "engine/ui/canvas.h"
 #include "front_end/account.h"
+#include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
 #include "front_end/terms_panel.h"
 #include "progress/collection_data.h"
@@ -36,7 +37,10 @@ struct MainMenu : testing::Test {
             {"from": "templates/popup-windows.template"}]}])"};
     UIMainMenu& menu = stage.Get<UIMainMenu>("Menu");
 
-    MainMenu() { GameFlow::GameUserManager::DoUserEnterGame(); }
+    MainMenu() {
+        OpenSeason(Season::Summer);
+        GameFlow::GameUserManager::DoUserEnterGame();
+    }
 
     /// As for a player who has rung a bell in spring.
     void HavePlayed() {
@@ -114,6 +118,20 @@ TEST_F(MainMenu, ExchangesTheProgressOfTwoSeasons) {
     EXPECT_FALSE(Here().IsMarkedItem("Bell"));
     SeasonData::instance().LoadToCur(Season::Spring);
     EXPECT_TRUE(Here().IsMarkedItem("Bell"));
+}
+
+TEST_F(MainMenu, BringsBackWhoeverStandsInASeasonThatIsClosed) {
+    HavePlayed();
+    SeasonData::instance().SaveCurSeason();
+    Here().ClearData();
+    Here().MarkItem("Snowman", 1);
+    Way().SetLastSence(Season::Winter);
+    menu.OnClickContinueGame();
+    EXPECT_EQ(GoesTo(), "Spring");
+    EXPECT_EQ(Way().GetLastSence(), Season::Spring);
+    EXPECT_TRUE(Here().IsMarkedItem("Bell"));
+    SeasonData::instance().LoadToCur(Season::Winter);
+    EXPECT_TRUE(Here().IsMarkedItem("Snowman"));
 }
 
 TEST_F(MainMenu, BeginsASeasonAnew) {

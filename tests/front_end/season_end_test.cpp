@@ -2,6 +2,7 @@
 
 #include "engine/data/scenes.h"
 #include "front_end/main_menu.h"
+#include "front_end/open_scene.h"
 #include "front_end/symbol_stone.h"
 #include "progress/season_data.h"
 #include "progress/statistics_data.h"
@@ -13,9 +14,11 @@
 
 using GameFlow::UIMainMenu, QvTool::UIPopupWindowCtrl;
 
-/// A season that has nothing but its Symbol Stone. Autumn has no scene yet.
+/// A season that has nothing but its Symbol Stone. Summer is open; autumn has no scene yet.
 struct SeasonsEnd : testing::Test {
     Stage stage;
+
+    SeasonsEnd() { OpenSeason(Season::Summer); }
 
     void ComeTo(Season season) {
         QvTime::Load();
@@ -101,6 +104,7 @@ TEST_F(SeasonsEnd, LeadsOnOnceHoweverOftenItIsPressed) {
     Here().MarkItem("Bell", 1);
     RTS_Camera::LastPos = {7, -3, -10};
     auto& end = OpenEnd();
+    EXPECT_FALSE(stage["Goodbye"].ActiveInScene());
     UIGameElement::Show();
     end.DoNextSeason();
     end.DoNextSeason();
@@ -125,6 +129,8 @@ TEST_F(SeasonsEnd, ChangesNothingWhereTheNextSeasonHasNoScene) {
     EXPECT_EQ(Way().GetLastSence(), Season::Summer);
     EXPECT_TRUE(Here().IsMarkedItem("Bell"));
     EXPECT_EQ(Window(), "Season's end");
+    EXPECT_TRUE(stage["Goodbye"].ActiveInScene());
+    EXPECT_FALSE(stage["To the next season"].ActiveInScene()) << "it invites to what isn't there";
 }
 
 TEST_F(SeasonsEnd, GoesOnWithASeasonThatWasPlayed) {

@@ -21,6 +21,7 @@ void FoundGames::OnCreate() {
         auto game = QvTools::AddGameObj(object(), engine::LoadTemplate(kind + "/" + file + ".template"));
         auto item = game->Get<MenuMiniGameItem>();
         games.emplace_back(item ? int(item->puzzleType) : 0, game);
+        if (item && !item->IsUnlock()) Show(whileLocked, true);
     }
     std::ranges::stable_sort(games, {}, &std::pair<int, Ref<Object>>::first);
     for (int place = 0; auto& [number, game] : games) game->SetSiblingIndex(place++);

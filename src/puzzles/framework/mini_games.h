@@ -14,8 +14,9 @@ namespace Puzzle {
 class FoundGames : public Component {
 public:
     std::string file = "entry";
+    Ref<Object> whileLocked;  ///< Tells how the others are earned.
     void OnCreate() override;
-    DESCRIBE(FoundGames, (Component), (file))
+    DESCRIBE(FoundGames, (Component), (file, whileLocked))
 };
 
 /// One of them, locked or open.
