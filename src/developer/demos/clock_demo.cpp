@@ -24,6 +24,7 @@ public:
         else if (ToolControls::Button({10, 150, 300, 30}, "Add"))
             Count();
     }
+    void OnDisable() override { engine::now.timeScale = timeScale = 1; }  // it would go on everywhere
 
 private:
     void Count() {

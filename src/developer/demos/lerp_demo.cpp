@@ -23,7 +23,11 @@ public:
         engine::now.timeScale = Scale(y, "Time Scale is ", engine::now.timeScale);
         QvTime::SetTimeScale(Scale(y + 70, "QvTime Scale is ", QvTime::timeScale()));
     }
-    void OnDisable() override { Stop(); }
+    void OnDisable() override {
+        Stop();
+        engine::now.timeScale = 1;  // it would go on everywhere
+        QvTime::SetTimeScale(1);
+    }
 
 private:
     struct Value {
