@@ -4,6 +4,7 @@
 #include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
 #include "front_end/slot_panel.h"
+#include "localisation/language.h"
 #include "localisation/language_texts.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
@@ -95,6 +96,16 @@ public:
     DESCRIBE(PresetCard, (LocalDataSlotBase), (words, question))
 };
 
+/// What a card says, in each language: a kind of puzzle brings its words along.
+class CardWords : public QvSystem::LanguageBaseMono {
+public:
+    std::vector<std::string> texts;
+    void Refresh() override {
+        object().Get<engine::Text>()->text = texts.at(std::size_t(QvSystem::StaticLanguage::curLanguage()));
+    }
+    DESCRIBE(CardWords, (QvSystem::LanguageBaseMono), (texts))
+};
+
 /// On a thing that can be found: who drags it has it, too.
 class FoundByDrag : public Component, public engine::BeginDragHandler {
 public:
@@ -108,6 +119,7 @@ REGISTER(Start::SeasonGate)
 REGISTER(Start::MenuGate)
 REGISTER(Start::WayBack)
 REGISTER(Start::PresetCard)
+REGISTER(Start::CardWords)
 REGISTER(Start::FoundByDrag)
 
 }  // namespace Start
