@@ -36,7 +36,8 @@ public:
         OpenSeason(Season::Summer);
         auto& here = CollectionData::instance();
         auto& story = FlowData::instance();
-        if (!here.IsMarkedItem(mark) && story.HasFlowIndex(story.GetLastSence())) SeasonData::instance().SaveCurSeason();
+        bool isPlayed = !here.IsMarkedItem(mark) && story.HasFlowIndex(story.GetLastSence());
+        if (isPlayed) SeasonData::instance().SaveCurSeason();
         FlowData::CurSeason = Season::Spring;
         here.ClearData();
         here.MarkItem(mark, 1);
@@ -69,17 +70,17 @@ public:
 /// Leads into the main menu, as the game itself does.
 class MenuGate : public Component {
 public:
-    void Enter() {
-        BackToStory();
-        LoadingManager::instance()->SyncLoadScene("MainMenu");
-    }
+    void Enter() { LoadingManager::instance()->SyncLoadScene("MainMenu"); }
     DESCRIBE(MenuGate, (Component), (Enter))
 };
 
-/// Leads back into the rooms. Only who comes from there sees it.
+/// Leads from the menu back into the rooms. Only who comes from there sees it.
 class WayBack : public Component {
 public:
-    void OnCreate() override { object().SetActive(isOpen); }
+    void OnCreate() override {
+        BackToStory();
+        object().SetActive(isOpen);
+    }
     DESCRIBE(WayBack, (Component), ())
 };
 

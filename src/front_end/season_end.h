@@ -5,7 +5,7 @@
 namespace GameFlow {
 
 /// The end of a season, a window: on to the next one, to the main menu, or stay. Whoever has finished the year once and
-/// chose this season from the menu sees another layout. While the next season has no scene, the story says goodbye here.
+/// chose this season from the menu sees another layout. While the next season has no scene, the story says goodbye.
 class UIFinishSeasonPanel : public Component {
 public:
     std::vector<std::string> keysTitle{4};  ///< For each season.
@@ -30,8 +30,8 @@ private:
     bool IsLeaving() const;
     bool needSaveWinterData = false;
     DESCRIBE(UIFinishSeasonPanel, (Component),
-             (keysTitle, goNormalFlow, goPlayerSelector, nextObjects, goGoodbye, txtTitle, txtDesc, OnClickNext, (void())DoNextSeason,
-              (void(Season))DoNextSeason, DoMenu))
+             (keysTitle, goNormalFlow, goPlayerSelector, nextObjects, goGoodbye, txtTitle, txtDesc, OnClickNext,
+              (void())DoNextSeason, (void(Season))DoNextSeason, DoMenu))
 };
 
 }  // namespace GameFlow
