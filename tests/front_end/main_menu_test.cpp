@@ -6,6 +6,7 @@
 #include "front_end/account.h"
 #include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
+#include "front_end/status_display.h"
 #include "front_end/terms_panel.h"
 #include "progress/collection_data.h"
 #include "progress/season_data.h"
@@ -132,6 +133,15 @@ TEST_F(MainMenu, BringsBackWhoeverStandsInASeasonThatIsClosed) {
     EXPECT_TRUE(Here().IsMarkedItem("Bell"));
     SeasonData::instance().LoadToCur(Season::Winter);
     EXPECT_TRUE(Here().IsMarkedItem("Snowman"));
+}
+
+TEST_F(MainMenu, HasNothingToGoOnWithOnceTheStoryIsErased) {
+    HavePlayed();
+    SeasonData::instance().SaveCurSeason();
+    stage["Menu"].Add<UIClearPanel>().OnClickClear();
+    EXPECT_FALSE(stage["Go on"].Active());
+    EXPECT_FALSE(Here().IsMarkedItem("Bell"));
+    EXPECT_FALSE(SeasonData::instance().HasData(Season::Spring));
 }
 
 TEST_F(MainMenu, BeginsASeasonAnew) {
