@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/ui/navigation.h"
+#include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
 #include "progress/flow_data.h"
 #include "tests/content.h"
@@ -35,6 +36,7 @@ struct Journeys : testing::Test {
         return true;
     }
     Journeys() {
+        OpenSeason(Season::Summer);
         Journey::onSyncLoadStart.Add({}, [this] { left++; });
     }
 

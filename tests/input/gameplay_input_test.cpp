@@ -1,5 +1,6 @@
 #include "input/gameplay_input.h"
 
+#include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
 #include "tests/content.h"
 #include "tests/stage.h"
@@ -68,6 +69,7 @@ TEST(GamePlayInput, IsOffBetweenScenesAndFitsEachOne) {
                     {"scenes/Summer.scene.json", "[]"},
                     {"scenes/MainMenu.scene.json", "[]"}};
     Stage stage;
+    OpenSeason(Season::Summer);
     GamePlayInput::Load();
     EXPECT_EQ(MapsOn(), "");
     std::string between = "nobody asked";
