@@ -81,7 +81,7 @@ TEST_F(CollectionBook, TellsStoriesToPlayersWithKeysOnly) {
     Press("tab");
     Press("enter");
     ASSERT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Thing from near"]));
-    EXPECT_EQ(stage.Get<GameFlow::UIIllustrationPopPanel>("Thing from near").txtName->text, "Bamboo Rake");
+    EXPECT_EQ(stage.Get<GameFlow::UIIllustrationPopPanel>("Thing from near").txtName->text, "Iron Rake");
 }
 
 TEST_F(CollectionBook, TellsStoriesOnce) {

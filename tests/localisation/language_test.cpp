@@ -48,7 +48,7 @@ TEST(Language, HasATextForEveryKey) {
     Stage stage;
     EXPECT_EQ(StaticLanguage::GetDesc("HintWait", En), "Next Hint time: <s>");
     StaticLanguage::SetLanguage(Jp);
-    EXPECT_EQ(StaticLanguage::GetTxt("IP_tip_listen"), "聽");
+    EXPECT_EQ(StaticLanguage::GetTxt("IP_tip_listen"), "聴いて");
     stage.TakeLog();
     EXPECT_EQ(StaticLanguage::GetDesc("hintwait"), "");
     EXPECT_EQ(StaticLanguage::GetDesc(""), "");

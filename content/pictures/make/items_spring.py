@@ -10,7 +10,7 @@ INK, WOOD, RED, GOLD = '#4a3034', '#b98052', '#d9503f', '#f4c04a'
 def tools():
     p = Picture().paper(cut('-44,60! -54,52! 26,-42! 36,-34!'), WOOD, 4, 2)
     p.paper(cut('-6,-50! 4,-62! 64,-12! 55,-1!'), '#8f6242', 4, 2)
-    for i in range(5):
+    for i in (0, 1, 2, 4):
         p.paper(cut([(-4, 4, 1), (4, 4, 1), (2, -25, 1), (-2, -25, 1)]).turn(40).move(7 + i * 12.4, -54 + i * 10.2),
                 '#a8b6ba', 2.5, 1.4)
     p.save('items/Rake')
@@ -179,10 +179,11 @@ def alive():
     p.paper(cut('-14,-2! -30,-38 -24,-70! 6,-44 12,8!'), '#64789f', 4, 2)
     p.paper(cut('-55,-24! -72,-18! -54,-14!'), INK, 2, 1)
     eye(p, -37, -25, 4).save('items/Swallow')
-    p = Picture().paper(cut('-44,48! -46,8 -14,-36 44,-62! 48,-20 20,26 -20,46!'), '#8fb6d2', 5, 2.4)
-    p.flat(cut('-40,44! -10,0 44,-60! 48,-20 20,26 -20,46!'), '#74a0c2')
-    for x, y, a in ((34, 6, 205), (8, 36, 215), (-46, 6, 20)): p.flat(leaf(x, y, 22, 6, a, 0), '#eaf3f4')
-    p.line([(-60, 68), (-30, 26), (42, -58)], '#fffaf0', 4.5).save('items/Feather')
+    p = Picture().paper(cut('-44,48! -46,8 -14,-36 44,-62! 48,-20 20,26 -20,46!'), '#41527f', 5, 2.4)
+    p.flat(cut('-40,44! -10,0 44,-60! 48,-20 20,26 -20,46!'), '#2c3a60')
+    p.line([(-34, 14), (-8, -22), (24, -46)], '#6f8cc0', 4)
+    for x, y, a in ((34, 6, 205), (8, 36, 215), (-46, 6, 20)): p.flat(leaf(x, y, 22, 6, a, 0), '#8ea3cc')
+    p.line([(-60, 68), (-30, 26), (42, -58)], '#f3e6cc', 4.5).save('items/Feather')
     p = Picture().paper(cut('-40,26! 40,26! 30,62! -30,62!'), '#cf7f56', 4, 2.2)
     p.paper(box(-46, 16, 92, 16, 5), '#e09a6e', 3, 2)
     p.line([(0, 18), (-2, -10), (2, -40)], '#8a6a45', 7)
@@ -210,21 +211,33 @@ def paper_things():
     p.paper(cut([(62 * math.cos(i * math.pi / 12) * (1 if i % 2 else .93),
                   62 * math.sin(i * math.pi / 12) * (1 if i % 2 else .93)) for i in range(24)]), '#dd4436', 5, 2)
     cream = '#fff1dc'
-    for i in range(8):
-        a = i * 45
-        p.flat(leaf(0, 0, 24, 13, a, 0).move(26 * math.cos(math.radians(a)), 26 * math.sin(math.radians(a))), cream)
-        b = math.radians(a + 22.5)
-        p.flat(disc(43 * math.cos(b), 43 * math.sin(b), 5), cream)
-        p.flat(disc(22 * math.cos(b), 22 * math.sin(b), 3.4), cream)
-    blossom(p, 0, 0, 18, cream, '#dd4436', -.3).save('items/Papercut')
-    p = Picture().line([(0, 46), (12, 60), (-4, 72), (10, 84)], '#e8778a', 4)
-    p.paper(cut('0,-66! 52,-14! 0,50! -52,-14!'), '#f2795a', 5, 2.4).flat(cut('0,-63! 49,-14! 0,-14!'), '#f9c35c')
-    p.flat(cut('-49,-14! 0,-14! 0,47!'), '#f9c35c').flat(cut('0,-14! 49,-14! 0,47!'), '#79b8b4')
-    p.line([(0, -62), (0, 46)], '#8a5a40', 3).line([(-48, -14), (48, -14)], '#8a5a40', 3)
-    eye(eye(p, -15, -24, 5), 15, -24, 5).line([(-8, -3), (0, 2), (8, -3)], INK, 3.5)
-    for x, y, a in ((12, 60, 20), (-4, 73, -10)):
-        p.paper(leaf(x, y, 16, 10, a, 0), '#f9c35c', 1.5, 1).paper(leaf(x, y, 16, 10, a + 180, 0), '#f9c35c', 1.5, 1)
-    p.save('items/Kate')
+    for i in range(16):
+        a = math.radians(i * 22.5 + 11.25)
+        p.flat(leaf(0, 0, 11, 8, i * 22.5 + 11.25, 0).move(46 * math.cos(a), 46 * math.sin(a)), cream)
+    spring_word(p, cream).save('items/Papercut')
+    Picture().add(swallow_kite('#e8695c', '#f2795a', '#f9c35c', '#79b8b4'), 0, 0, .8).save('items/Kate')
+
+
+def spring_word(p, tone):
+    """The character for spring, as scissors cut it."""
+    for x, y, wide in ((0, -28, 21), (0, -17, 17), (0, -5, 31)):
+        p.flat(cut([(x - wide, y - 2.4, 1), (x + wide, y - 3.6, 1), (x + wide + 2, y + 2.6, 1), (x - wide, y + 3, 1)]), tone)
+    p.flat(cut('-4,-40! 4,-39! 1,-8 -12,12 -34,23! -36,18! -18,4 -7,-12'), tone)
+    p.flat(cut('3,-6! 12,-6! 20,6 37,15! 33,23! 14,12'), tone)
+    for x, y, w, h in ((-14, 7, 6, 32), (8, 7, 6, 32), (-14, 7, 28, 5.5), (-14, 20, 28, 5), (-14, 33.5, 28, 5.5)):
+        p.flat(box(x, y, w, h), tone)
+    return p
+
+
+def swallow_kite(wing, body, mark, spot):
+    p = Picture()
+    for side in (-1, 1):
+        p.paper(cut([(side * 6, -14, 1), (side * 50, -44), (side * 96, -20, 1), (side * 62, -12), (side * 30, 18, 1)]), wing, 3, 2)
+        p.paper(cut([(side * 24, -16), (side * 52, -32), (side * 74, -20), (side * 46, -8)]), mark, 1.5, 1.2).flat(disc(side * 50, -20, 6), spot)
+        p.paper(cut([(side * 2, 24, 1), (side * 12, 30), (side * 34, 82, 1), (side * 14, 62)]), wing, 2, 1.6)
+    p.paper(cut('-14,-34 0,-46 14,-34 18,4 8,36 0,42 -8,36 -18,4'), body, 3, 2).paper(disc(0, 2, 10, 16), '#fdf3e2', 1.5, 1.2)
+    for side in (-1, 1): p.flat(disc(side * 6, -30, 4), '#fffaf0').flat(disc(side * 6, -30, 2), INK)
+    return p.paper(cut('-4,-24! 4,-24! 0,-15!'), '#f4c04a', 1, 1)
 
 
 def tokens():
@@ -236,21 +249,22 @@ def tokens():
         p.line([(0, 26), (0, -4)], '#f2f6d4', 6).paper(leaf(0, -2, 32, 19, -36), '#f2f6d4', 1.5, 1)
         p.paper(leaf(0, -2, 32, 19, -144), '#dcebb0', 1.5, 1)
     def bolt(p): p.paper(cut('8,-30! -20,6! -3,6! -9,31! 20,-8! 3,-8!'), '#fff0b4', 2, 1.4)
-    def balance(p):
-        p.flat(disc(0, 0, 27), '#fff4e2')
-        p.flat(cut([(27 * math.cos(a), 27 * math.sin(a)) + ((1, ) if abs(a) > 1.5 else ())
-                    for a in (-math.pi / 2, -.8, 0, .8, math.pi / 2)] + [(-11, 12), (0, 0), (11, -13)]), '#b0637e')
-    def willow(p):
-        p.line([(-16, -28), (4, -10), (8, 28)], '#fff4e2', 4)
-        for x, y, a in ((-6, -20, 100), (2, -12, 10), (5, -2, 140), (7, 6, 20), (8, 14, 140)):
-            p.paper(leaf(x, y, 22, 9, a), '#fff4e2', 1, 0)
-    def grain(p):
-        p.line([(0, 30), (0, -10)], '#fff4e2', 4)
-        for y in (14, 2, -10):
-            p.paper(leaf(0, y, 22, 12, -36), '#fff0b4', 1.2, 1).paper(leaf(0, y, 22, 12, -144), '#fff0b4', 1.2, 1)
-        p.paper(leaf(0, -12, 22, 12, -90), '#fff0b4', 1.2, 1)
+    def day_and_night(p):
+        p.paper(leaf(-20, 24, 66, 42, -50, 0), '#fff4d0', 2, 0)
+        p.flat(cut([(-20, 24, 1), (-20 + 66 * .643, 24 - 66 * .766, 1), (14, 16)]), '#3d4f7c')
+        p.line([(-28, 33), (20, -22)], '#e88b9c', 3).line([(-31, 38), (-22, 27)], '#fff4d0', 4.5).flat(disc(10, 8, 2.6), '#fff4d0').flat(disc(2, 15, 1.8), '#fff4d0')
+    def flower(p):
+        for i in range(5): p.paper(leaf(0, 0, 32, 25, i * 72 - 90, 0), '#fff4f2', 1.5, 1.2)
+        p.flat(disc(0, 0, 8), '#e8798c')
+        for i in range(5): p.flat(disc(12 * math.cos(i * 1.2566 - .94), 12 * math.sin(i * 1.2566 - .94), 2), '#e8798c')
+    def thumbs(p):
+        for x, y, turn in ((-15, -11, -20), (15, -9, 18), (0, 17, 4)):
+            for r in (14, 9.6, 5.2):
+                ridge = [(x + r * .78 * math.cos(a), y + r * math.sin(a)) for a in (2.2, 3.14, 4.1, 4.71, 5.3, 6.28, 7.2)]
+                p.line([tuple(cut([q]).turn(turn, x, y).corners[0][0]) for q in ridge], '#8f5c2e', 2.5)
+            p.line([(x, y - 1), (x, y + 7)], '#8f5c2e', 2.5)
     for number, (tone, draw) in enumerate((('#7fb55a', sprout), ('#5c9fb8', rain), ('#8b78b8', bolt),
-                                           ('#e88b9c', balance), ('#57a08a', willow), ('#e2a04a', grain)), 1):
+                                           ('#e88b9c', day_and_night), ('#57a08a', flower), ('#e2a04a', thumbs)), 1):
         p = Picture().paper(disc(0, 0, 58), '#d9b07c', 6, 2.6).paper(disc(0, 0, 46), tone, 0, 2)
         p.flat(disc(0, 0, 40), dark(tone, .08))
         for i in range(12): p.flat(disc(52 * math.cos(i * math.pi / 6), 52 * math.sin(i * math.pi / 6), 2.4), '#9a7048')

@@ -1,4 +1,5 @@
 """The Spring Equinox: young peach trees and their light, kites, dumplings, and who comes home to the nest."""
+from items_spring import swallow_kite
 from paper import *
 from spring_people import INK, SKIN, face
 from spring_plants import blossom
@@ -53,14 +54,7 @@ def little_bean():
 
 
 def kites():
-    p = Picture()
-    for side in (-1, 1):
-        p.paper(cut([(side * 6, -14, 1), (side * 50, -44), (side * 96, -20, 1), (side * 62, -12), (side * 30, 18, 1)]), '#3f5f8f', 3, 2)
-        p.paper(cut([(side * 24, -16), (side * 52, -32), (side * 74, -20), (side * 46, -8)]), '#f4c04a', 1.5, 1.2).flat(disc(side * 50, -20, 6), RED)
-        p.paper(cut([(side * 2, 24, 1), (side * 12, 30), (side * 34, 82, 1), (side * 14, 62)]), '#3f5f8f', 2, 1.6)
-    p.paper(cut('-14,-34 0,-46 14,-34 18,4 8,36 0,42 -8,36 -18,4'), '#54669a', 3, 2).paper(disc(0, 2, 10, 16), '#fdf3e2', 1.5, 1.2)
-    for side in (-1, 1): p.flat(disc(side * 6, -30, 4), '#fffaf0').flat(disc(side * 6, -30, 2), INK)
-    p.paper(cut('-4,-24! 4,-24! 0,-15!'), '#f4c04a', 1, 1).save('spring/kite-swallow')
+    swallow_kite('#3f5f8f', '#54669a', '#f4c04a', RED).save('spring/kite-swallow')
     p = Picture().paper(cut('30,0! 84,-38! 70,0! 84,38!'), '#f4a24a', 3, 2)
     p.paper(cut('-70,0 -40,-34 4,-38 44,-6! 44,6! 4,38 -40,34'), '#e8695c', 4, 2.2)
     for x in (-16, 4, 22):

@@ -21,18 +21,36 @@ SPARROW = [(-6, .05, .1), (-7, .045, .16), (-5, .05, 0)]
 CUCKOO = [(-.3, .2, .13), (-.3, .01, 0)]
 
 
+def wind(tape, seconds, *gusts):
+    """Gusts are (pitch, level, side, how often it swells)."""
+    for hz, level, side, turns in gusts:
+        air = noise(seconds, hz, .7, loops=True)
+        tape.add(shape(air, lambda t: 1 + .45 * math.sin(math.tau * turns * t / seconds + hz)), 0, level, side)
+    return tape
+
+
 def spring_birds():
-    tape = Tape(24, loops=True)
-    for hz, level, side, turns in (420, .5, -.6, 2), (700, .3, .6, 3):
-        wind = noise(24, hz, .7, loops=True)
-        tape.add(shape(wind, lambda t: 1 + .45 * math.sin(math.tau * turns * t / 24 + hz)), 0, level * .5, side)
+    """Long enough that nobody waits for the next whistle."""
+    tape = wind(Tape(71, loops=True), 71, (420, .25, -.6, 5), (700, .15, .6, 8))
     for song, hz, level, side, times in (
-            (WARBLER, 2100, .34, -.4, (1.5, 9.2, 16.8)), (TIT, 4300, .12, .6, (4.1, 6.0, 13.3, 21.2)),
-            (SPARROW, 3700, .1, -.8, (3.2, 7.7, 11.9, 12.8, 19.4, 22.9)), (WARBLER, 2500, .12, .8, (3.0, 10.9, 18.5))):
+            (WARBLER, 2100, .13, -.4, (6.5, 43.2)), (WARBLER, 2450, .09, .7, (22.9, 64.1)),
+            (TIT, 4300, .06, .6, (11.8, 13.7, 35.1, 56.4)), (SPARROW, 3700, .05, -.8, (2.4, 17.2, 18.1, 30.6, 39.9, 48.8, 49.9, 60.7, 69.2))):
         for at in times: tape.add(bird(song, hz * random.uniform(.98, 1.02)), at, level, side)
-    for at in 14.6, 15.7:  # far away, two notes falling by a third
-        tape.add(bird(CUCKOO[:1], 660), at, .16, .2).add(bird(CUCKOO[:1], 524), at + .36, .16, .2)
-    return tape.save('SpringBirds', -33, 45)
+    for at in 52.2, 53.3:  # far away, two notes falling by a third
+        tape.add(bird(CUCKOO[:1], 660), at, .09, .2).add(bird(CUCKOO[:1], 524), at + .36, .09, .2)
+    return tape.save('SpringBirds', -35, 45)
+
+
+def spring_night():
+    """Under the stars: warm air, crickets near and far, and a small owl that asks one question."""
+    tape = wind(Tape(37, loops=True), 37, (300, .25, -.5, 3), (520, .12, .6, 5))
+    for hz, level, side, pause in (4300, .045, -.6, 1.9), (3900, .028, .7, 2.7), (4600, .02, .1, 3.4):
+        at = random.uniform(0, 1)
+        while at < 35:
+            for i in range(random.choice((3, 4, 4, 5))): tape.add(bird([(0, .022, 0)], hz), at + i * .043, level, side)
+            at += pause * random.uniform(.7, 1.5)
+    for at in 8.4, 27.3: tape.add(bird([(-.6, .34, 0)], 610), at, .06, .5)
+    return tape.save('SpringNight', -37, 40)
 
 
 def pond_water():

@@ -149,19 +149,25 @@ class Tape:
                 rest, start = rest[len(part):] if self.loops else [], 0
         return self
 
-    def save(self, name, loudness, room=30, channels=2):
-        """room: percent of echo. loudness: of the loudest moment, or of the whole if it loops, in LUFS."""
+    def save(self, name, loudness, room=30, channels=2, calm=False):
+        """room: percent of echo. loudness: of the loudest moment, or of the whole if it loops, in LUFS.
+        calm: hard strokes give way a little, so that much else can sound at the same time."""
         sound = array.array('d', [s * .1 for pair in zip(*self.sides) for s in pair])
         if self.loops:
             sound = sox(sound + sound, *echo(room))[len(sound):]
         else:
             sound = trimmed(sox(sound + array.array('d', bytes(RATE * 16)), *echo(room)))
         gain = loudness - heard(sound, self.loops)
-        peak = 20 * math.log10(max(map(abs, sound))) + gain
         sound = array.array('d', [s * 10 ** (gain / 20) for s in sound])
+        if calm: sound = array.array('d', map(softened, sound))
+        peak = 20 * math.log10(max(map(abs, sound)))
         subprocess.run(['sox', '-D', '-R', *RAW, '-', '-C', '2', '-c', str(channels), FOLDER / f'{name}.ogg'],
                        input=sound.tobytes(), check=True)
-        return f'{name:14}{len(sound) / 2 / RATE:6.2f} s{loudness:5} LUFS, peak{peak:6.1f} dB'
+        return f'{name:14}{len(sound) / 2 / RATE:6.2f} s{loudness:6} LUFS, peak{peak:6.1f} dB'
+
+
+def softened(s, free=.2, most=.42):
+    return s if abs(s) < free else math.copysign(free + (most - free) * math.tanh((abs(s) - free) / (most - free)), s)
 
 
 RAW = ['-t', 'f64', '-r', str(RATE), '-c', '2']

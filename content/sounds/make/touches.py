@@ -36,9 +36,8 @@ def button():
 
 
 def btn_sound():
-    """Two fingertips on a wooden box."""
-    box = knock(((390, 1, .08), (860, .5, .05), (1560, .2, .03)))
-    return Tape(.4).add(box).add(drop(780, 1.3, .07), .02, .2).save('btnSound', TOUCH - 1, 10, 1)
+    """A fingertip on a small wooden box."""
+    return Tape(.3).add(knock(((470, 1, .06), (1090, .6, .04), (2150, .35, .025)))).save('btnSound', TOUCH - 1, 6, 1)
 
 
 def disabled():
@@ -67,10 +66,10 @@ def bubble():
 
 
 def page():
-    """The sheet lifts, bends and lies down."""
-    air = shape(noise(.5, 2600, .7), lambda t: math.sin(math.pi * min(1, t / .5)) ** 2 * (.7 + .3 * math.sin(60 * t)))
+    """The sheet gives way at once, bends and lies down."""
+    air = shape(noise(.5, 2600, .7), lambda t: min(1, t / .006) * (1 - t / .5) ** 1.3 * (.7 + .3 * math.sin(60 * t)))
     tape = Tape(.8).add(air, 0, .6).add(fade(noise(.12, 900, .8), .01, .1), .4, .5)
-    for _ in range(26): tape.add(fade(noise(.008, 4200, 1), .001, .006), random.triangular(.02, .46, .3), random.uniform(.1, .5))
+    for _ in range(26): tape.add(fade(noise(.008, 4200, 1), .001, .006), random.triangular(0, .46, .06), random.uniform(.1, .5))
     return tape.save('Page', TOUCH, 8, 1)
 
 
@@ -150,15 +149,36 @@ def tap_tree():
     return rustle(tape, .08, .6, 3300, 60).save('TapTree', TOUCH, 12, 1)
 
 
-def tap_stone():
-    stone = knock(((1420, .8, .06), (2310, 1, .05), (3870, .5, .03), (640, .5, .04)))
-    return Tape(.5).add(stone).add(stone, .085, .35).save('TapStone', TOUCH - 2, 14, 1)
+def stone(name, size, again):
+    """A pebble on a rock: size 1 or more, and when it falls back."""
+    rock = knock([(hz / size, level, ring) for hz, level, ring in ((1420, .8, .06), (2310, 1, .05), (3870, .5, .03), (640, .5, .04))])
+    return Tape(.5).add(rock).add(rock, again, .35).save(name, TOUCH - 2, 14, 1)
 
 
-def tap_wood():
+def tap_stone(): return stone('TapStone', 1, .085)
+def tap_stone2(): return stone('TapStone2', 1.17, .11)
+def tap_stone3(): return stone('TapStone3', .9, .064)
+
+
+def wood(name, size, again):
     """Knuckles on a board."""
-    board = knock(((235, 1, .1), (540, .6, .06), (1010, .25, .03)))
-    return Tape(.5).add(board).add(board, .09, .3).save('TapWood', TOUCH - 2, 12, 1)
+    board = knock([(hz / size, level, ring) for hz, level, ring in ((235, 1, .1), (540, .6, .06), (1010, .25, .03))])
+    return Tape(.5).add(board).add(board, again, .3).save(name, TOUCH - 2, 12, 1)
+
+
+def tap_wood(): return wood('TapWood', 1, .09)
+def tap_wood2(): return wood('TapWood2', 1.15, .12)
+def tap_wood3(): return wood('TapWood3', .88, .075)
+
+
+def greeting(name, text):
+    """Somebody answers on a clay whistle that hangs from his neck."""
+    return tune(Tape(.7), text, .1, lambda hz, length: flute(hz, length, .5)).save(name, TOUCH - 1, 14, 1)
+
+
+def greeting_low(): return greeting('GreetingLow', '3:.7 5:1.2')
+def greeting_middle(): return greeting('GreetingMiddle', '5:.7 6:1.2')
+def greeting_high(): return greeting('GreetingHigh', "1':.7 6:1.2")
 
 
 def tap_wall():
@@ -180,8 +200,9 @@ def tap_cloth():
     return rustle(tape, .02, .3, 1500, 30).save('TapCloth', TOUCH - 1, 8, 1)
 
 
-def tap_grass():
-    return rustle(Tape(.8), 0, .32, 2500, 45).save('TapGrass', TOUCH, 6, 1)
+def tap_grass(): return rustle(Tape(.8), 0, .32, 2500, 45).save('TapGrass', TOUCH, 6, 1)
+def tap_grass2(): return rustle(Tape(.8), 0, .24, 2100, 34).save('TapGrass2', TOUCH, 6, 1)
+def tap_grass3(): return rustle(rustle(Tape(.8), 0, .18, 2900, 26), .13, .24, 2300, 22).save('TapGrass3', TOUCH, 6, 1)
 
 
 def leaf_lifted():
@@ -204,7 +225,7 @@ def sow():
 
 
 def raked():
-    """Three strokes of a bamboo rake through hard earth."""
+    """Three strokes of an iron rake through hard earth."""
     tape = Tape(1.6)
     for at in 0, .45, .9:
         tape.add(fade(noise(.3, 1100, .9), .08, .16), at, .5).add(fade(noise(.26, 420, 1), .05, .12), at + .02, .6)
