@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/render/gpu.h"
+#include "engine/render/paper.h"
 
 namespace engine {
 
@@ -11,6 +11,7 @@ class PicturePage {
 public:
     static constexpr int size = 2048;
     Texture texture{size, size};
+    Paper paper{texture};
 
     std::optional<Rect> Take(int width, int height);  ///< In pixels; none if no free place is large enough.
     void GiveBack(const Rect& room);

@@ -15,16 +15,66 @@
 
 namespace engine {
 
-/// Cuts off what lies behind opaque paper.
-static void CutHidden(std::vector<Painted>& sorted, const DrawList& pictures, const Rect& visible, float pixel) {
+static std::optional<Sheet> SheetOf(const DrawList& pictures, const DrawList::Part& part) {
+    if (part.vertexEnd - part.vertex != 4 || part.batchEnd - part.batch != 1) return {};
+    auto &foot = pictures.vertices[part.vertex], &left = pictures.vertices[part.vertex + 1],
+         &top = pictures.vertices[part.vertex + 2], &right = pictures.vertices[part.vertex + 3];
+    bool isUpright =
+        foot.at.x == left.at.x && top.at.x == right.at.x && foot.at.y == right.at.y && left.at.y == top.at.y;
+    auto* paper = Paper::Of(pictures.batches[part.batch].texture);
+    if (!isUpright || !paper) return {};
+    auto low = foot.uv, high = top.uv;
+    if (top.at.x < foot.at.x) std::swap(low.x, high.x);
+    if (top.at.y < foot.at.y) std::swap(low.y, high.y);
+    return Sheet{part.area, low, (high - low) / part.area.Size(), paper, paper->Changes()};
+}
+
+/// What can be seen of the pictures, where that is less than all.
+struct Openings {
+    struct Opening {
+        const Drawable* drawable;
+        Sheet sheet;
+        std::size_t end;  // in `areas`, where the one before ends is the start
+    };
+    std::vector<Opening> all;  // from front to back
+    std::vector<Rect> areas;
+};
+
+/// Leaves out what is empty or lies behind opaque paper.
+static void CutHidden(std::vector<Painted>& sorted, const DrawList& pictures, const Rect& visible, float pixel,
+                      Openings& openings) {
     OpenView open(visible, pixel);
     float small = visible.width * visible.height / 256;
     for (auto& [drawable, picture] : std::views::reverse(sorted)) {
+        if (picture.vertex == picture.vertexEnd || !picture.area.Overlaps(visible)) continue;
+        if (open.Hides(picture.area)) {
+            picture.clip = Rect{};
+            continue;
+        }
         if (picture.area.width * picture.area.height < small) continue;
-        picture.clip = open.Cut(picture.area);
         bool isFaded = pictures.vertices[picture.vertex].colour[3] < 255;
+        if (auto sheet = SheetOf(pictures, picture)) {
+            auto& batch = pictures.batches[picture.batch];
+            bool isOpaque = !isFaded && batch.blend == Blend::Normal && batch.look.fade == 1;
+            if (open.Uncover(*sheet, drawable, isOpaque, openings.areas))
+                openings.all.push_back({drawable, *sheet, openings.areas.size()});
+        } else
+            picture.clip = open.Cut(picture.area);
         if (!isFaded) open.Hide(drawable->Hides());
     }
+}
+
+/// The last of the openings, which is then gone.
+static void AddLast(Openings& openings, const DrawList& pictures, const DrawList::Part& part, DrawList& list) {
+    auto& batch = pictures.batches[part.batch];
+    auto& sheet = openings.all.back().sheet;
+    auto start = openings.all.size() > 1 ? openings.all[openings.all.size() - 2].end : 0;
+    for (auto i = start; i < openings.all.back().end; i++) {
+        Quad quad{Quad::Corners(openings.areas[i]), {}, pictures.vertices[part.vertex].colour};
+        for (int corner = 0; corner < 4; corner++) quad.uv[corner] = sheet.On(quad.at[corner]);
+        list.Add(batch.texture, quad, batch.look, batch.blend);
+    }
+    openings.all.pop_back();
 }
 
 /// Everything that the camera sees, from back to front.
@@ -36,10 +86,16 @@ static void PaintScene(const Camera& camera, DrawList& list) {
     auto projections = Projections(sorted);
     auto visible = camera.Visible();
     bool turned = from.x.y != 0;  // then the visible area is no upright rectangle: draw all
-    if (!turned) CutHidden(sorted, pictures, visible, 1 / (camera.PixelsPerUnit() * renderScale));
+    static Openings openings;
+    openings.all.clear();
+    openings.areas.clear();
+    if (!turned) CutHidden(sorted, pictures, visible, 1 / (camera.PixelsPerUnit() * renderScale), openings);
     for (auto& [drawable, picture] : sorted) {
         bool isSeen = picture.clip ? picture.clip->width > 0 : turned || picture.area.Overlaps(visible);
-        if (isSeen) list.Add(pictures, picture);
+        if (!openings.all.empty() && openings.all.back().drawable == drawable)
+            AddLast(openings, pictures, picture, list);
+        else if (isSeen)
+            list.Add(pictures, picture);
         if (projections.empty()) continue;
         for (auto [at, end] = projections.equal_range(drawable); at != end; ++at) at->second->Paint(list);
     }

@@ -27,8 +27,8 @@ public:
         if (sprite.repeats || picture.width > largest || picture.height > largest) return PlaceAlone(sprite, picture);
         auto framed = Framed(picture);
         auto [page, room] = Room(framed.width, framed.height);
-        gpu->Write(page->id, int(room.x), int(room.y), framed.width, framed.height, framed.rgba.data());
-        sprite.page = page;
+        page->paper.Write(int(room.x), int(room.y), framed.width, framed.height, framed.rgba.data());
+        sprite.page = {&page->texture, [page, room](Texture*) { page->GiveBack(room); }};
         constexpr float part = 1.0f / PicturePage::size;
         sprite.uv = {(room.x + frame) * part, (room.y + frame) * part, float(picture.width) * part,
                      float(picture.height) * part};
@@ -56,8 +56,13 @@ private:
     }
 
     static void PlaceAlone(Sprite& sprite, const Picture& picture) {
-        sprite.page = std::make_shared<Texture>(picture.width, picture.height, Gpu::Pixels::Colour, sprite.repeats);
-        gpu->Write(sprite.page->id, 0, 0, picture.width, picture.height, picture.rgba.data());
+        struct Sheet {
+            Texture texture;
+            Paper paper{texture};
+        };
+        std::shared_ptr<Sheet> sheet(new Sheet{{picture.width, picture.height, Gpu::Pixels::Colour, sprite.repeats}});
+        sheet->paper.Write(0, 0, picture.width, picture.height, picture.rgba.data());
+        sprite.page = {sheet, &sheet->texture};
         sprite.uv = {0, 0, 1, 1};
     }
 
@@ -75,8 +80,8 @@ private:
         return framed;
     }
 
-    /// On the first page that has some. It is free again with the last user of the texture that comes with it.
-    std::pair<std::shared_ptr<Texture>, Rect> Room(int width, int height) {
+    /// On the first page that has some.
+    std::pair<std::shared_ptr<PicturePage>, Rect> Room(int width, int height) {
         std::erase_if(pages, [](auto& page) { return page.expired(); });
         std::shared_ptr<PicturePage> page;
         std::optional<Rect> room;
@@ -85,7 +90,7 @@ private:
             if (i == pages.size()) pages.push_back(page);
             room = page->Take(width, height);
         }
-        return {{&page->texture, [page, room](Texture*) { page->GiveBack(*room); }}, *room};
+        return {page, *room};
     }
 
     std::vector<std::weak_ptr<PicturePage>> pages;

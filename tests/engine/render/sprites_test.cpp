@@ -187,34 +187,47 @@ TEST(Cameras, DrawTheSceneSmallAndWhatLiesOverItSharp) {
     gpu = std::move(before);
 }
 
-TEST(Sprites, AreNotDrawnWhereOpaquePaperHidesThem) {
+/// How much of the window is painted, in parts of it: by red things and by others.
+struct Measuring : Gpu {
+    float red = 0, others = 0;
+    void Draw(const DrawList& list, const View& view, const Lighting&) override {
+        for (std::size_t i = 0; i < list.indices.size(); i += 3) {
+            auto corner = [&](std::size_t k) { return list.vertices[list.indices[i + k]]; };
+            auto a = view.Apply(corner(0).at), b = view.Apply(corner(1).at) - a, c = view.Apply(corner(2).at) - a;
+            (corner(0).colour[1] == 0 ? red : others) += std::abs(b.x * c.y - b.y * c.x) / 8;
+        }
+    }
+};
+
+TEST(Sprites, AreDrawnOnlyWhereTheyCanBeSeen) {
     Content content({{"pictures/sheet.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400">
         <path d="M0 200L200 100L400 200L400 400L0 400Z"/></svg>)"}});  // a gable: its lower half is whole
     const std::string sheet = R"("sprite": "sheet")";
     struct {
         std::string front;
-        int drawn;  // quads, with the small sheet behind the front's foot
+        bool hides;  // a small red sheet behind its foot
     } cases[] = {
-        {Shown("a", sheet, R"(, "scale": 5)"), 1},
-        {Shown("a", sheet, R"(, "scale": 5, "at": [0, 9])"), 2},
-        {Shown("a", sheet, R"(, "scale": [-5, 5, 1])"), 1},
-        {Shown("a", sheet + R"(, "colour": "#fffffffe")", R"(, "scale": 5)"), 2},
-        {Shown("a", sheet, R"(, "scale": 5, "angle": 1)"), 2},
-        {Shown("a", sheet + R"(, "values": {"floats": {"_Fade": 0.5}})", R"(, "scale": 5)"), 2},
+        {Shown("a", sheet, R"(, "scale": 5)"), true},
+        {Shown("a", sheet, R"(, "scale": 5, "at": [0, 9])"), false},
+        {Shown("a", sheet, R"(, "scale": [-5, 5, 1])"), true},
+        {Shown("a", sheet + R"(, "colour": "#fffffffe")", R"(, "scale": 5)"), false},
+        {Shown("a", sheet, R"(, "scale": 5, "angle": 1)"), false},
+        {Shown("a", sheet + R"(, "values": {"floats": {"_Fade": 0.5}})", R"(, "scale": 5)"), false},
         {R"({"name": "G", "parts": [{"engine.AlphaGroup": {"alpha": 0.5}}], "children": [)" +
              Shown("a", sheet, R"(, "scale": 5)") + "]}",
-         2},
+         false},
         {Shown("a", sheet, R"(, "scale": 5, "at": [-10, 0])") + "," +
              Shown("b", sheet, R"(, "scale": 5, "at": [10, 0])"),
-         2},  // the seam between two sheets
+         true},  // the seam between two sheets
     };
-    auto before = std::exchange(gpu, std::make_unique<Recorder>());
+    auto before = std::exchange(gpu, std::make_unique<Measuring>());
     for (auto& one : cases) {
         Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"]},)" +
-                    Shown("hidden", sheet, R"(, "at": [0, -5])") + "," + one.front + "]");
-        static_cast<Recorder&>(*gpu).log.clear();
+                    Shown("hidden", sheet + R"(, "colour": "#ff0000")", R"(, "at": [0, -5])") + "," + one.front + "]");
+        auto& painted = static_cast<Measuring&>(*gpu) = {};
         DrawFrame();
-        EXPECT_EQ(static_cast<Recorder&>(*gpu).log, fmt::format("window: {} ", one.drawn)) << one.front;
+        EXPECT_EQ(painted.red == 0, one.hides) << one.front;
+        EXPECT_LT(painted.red, 0.02f) << one.front;  // without its empty corners
     }
     gpu = std::move(before);
 }
