@@ -91,6 +91,31 @@ Lighting DrawLights(const Camera& camera) {
     return all;
 }
 
+/// In upright strips, each as high as all lamps that reach into it.
+std::vector<Rect> LitAreas(const Camera& camera) {
+    auto view = camera.GetView();
+    std::vector<Rect> lamps;
+    std::set<float> edges;
+    for (auto* light : lights) {
+        if (light->kind != LightKind::Point || light->intensity == 0 || light->outerRadius <= 0) continue;
+        auto centre = view.Apply(light->object().Position().xy());
+        auto reach = Vec2{std::hypot(view.x.x, view.y.x), std::hypot(view.x.y, view.y.y)} * light->outerRadius;
+        reach = reach + Vec2{0.01f, 0.01f};  // the buffer is small
+        auto inside = [](Vec2 p) { return Vec2{std::clamp(p.x, -1.0f, 1.0f), std::clamp(p.y, -1.0f, 1.0f)}; };
+        lamps.push_back(Rect::Between(inside(centre - reach), inside(centre + reach)));
+        edges.insert({lamps.back().x, lamps.back().High().x});
+    }
+    std::vector<Rect> strips;
+    for (auto edge = edges.begin(); edge != edges.end() && std::next(edge) != edges.end(); ++edge) {
+        float left = *edge, right = *std::next(edge), foot = 1, top = -1;
+        for (auto& lamp : lamps)
+            if (lamp.x <= left && lamp.High().x >= right)
+                foot = std::min(foot, lamp.y), top = std::max(top, lamp.High().y);
+        if (foot < top) strips.push_back(Rect::Between({left, foot}, {right, top}));
+    }
+    return strips;
+}
+
 REGISTER(engine::Light)
 
 }  // namespace engine

@@ -31,4 +31,7 @@ inline bool Shines(const DrawList::Batch& batch) {
 
 Lighting DrawLights(const Camera&);  ///< All lights as that camera sees them. Changes the target.
 
+/// What lamps reach of the camera's picture, which goes from -1 to 1, in areas that don't overlap.
+std::vector<Rect> LitAreas(const Camera&);
+
 }  // namespace engine

@@ -110,11 +110,15 @@ static Lighting PaintLit(const Camera& camera) {
     return DrawLights(camera);
 }
 
-/// Over the whole target.
-static void DrawSheet(TextureId picture, Blend blend) {
+/// Over the whole target, or only over some areas of it.
+static void DrawSheet(TextureId picture, Blend blend, const std::vector<Rect>& areas = {{-1, -1, 2, 2}}) {
     static DrawList sheet;
     sheet.Clear();
-    sheet.Add(picture, {Quad::Corners({-1, -1, 2, 2}), Quad::Corners({0, 0, 1, 1})}, {}, blend);
+    for (auto& area : areas) {
+        Quad quad{Quad::Corners(area), {}};
+        for (int i = 0; i < 4; i++) quad.uv[i] = (quad.at[i] + Vec2{1, 1}) * 0.5f;
+        sheet.Add(picture, quad, {}, blend);
+    }
     gpu->Draw(sheet, {});
 }
 
@@ -122,7 +126,7 @@ static void DrawSheet(TextureId picture, Blend blend) {
 static void DrawLit(const Camera& camera, const Lighting& light, const Texture& into) {
     gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
     gpu->Draw(list, camera.GetView(), light);
-    if (light.lamps) DrawSheet(light.lamps, Blend::Multiply);
+    if (light.lamps) DrawSheet(light.lamps, Blend::Multiply, LitAreas(camera));
 }
 
 void DrawCamera(const Camera& camera, const Texture& into) {

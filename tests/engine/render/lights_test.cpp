@@ -27,3 +27,15 @@ TEST(Lights, AddUpAndLeaveTheDayAlone) {
         EXPECT_EQ(light.lamps != 0, one.hasLamps) << one.lights;
     }
 }
+
+TEST(Lights, ReachNoFurtherThanTheirLamps) {
+    Stage stage(R"([{"name": "Camera", "parts": ["engine.Camera"]},
+        {"name": "Sun", "parts": [{"engine.Light": {"kind": "Global"}}]},
+        {"name": "Left", "at": [-4, 0], "parts": ["engine.Light"]},
+        {"name": "Right", "at": [0, 1], "parts": ["engine.Light"]},
+        {"name": "Outside", "at": [99, 0], "parts": ["engine.Light"]}])");
+    auto areas = LitAreas(stage.Get<Camera>("Camera"));
+    float all = 0;
+    for (auto& area : areas) all += area.width * area.height;
+    EXPECT_NEAR(all, 62 / (10 * 160 / 9.0f), 0.03f);  // two squares of six units that overlap
+}
