@@ -1,5 +1,5 @@
-# Writes all files below ROOT into one source file, as texts by name.
-file(GLOB_RECURSE FILES RELATIVE ${ROOT} ${ROOT}/*.tsv)
+# Writes these FILES below ROOT into one source file, as texts by name.
+string(REPLACE "," ";" FILES "${FILES}")
 list(SORT FILES)
 file(WRITE ${OUT} "#include \"engine/data/compiled_texts.h\"\n\nnamespace engine {\n\nconst CompiledFile compiledFiles[] = {\n")
 foreach(FILE ${FILES})

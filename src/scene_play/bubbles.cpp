@@ -1,7 +1,9 @@
 #include "scene_play/bubbles.h"
 
 #include "content_tables/bubble_tips.h"
+#include "content_tables/items.h"
 #include "engine/names/register.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/time/launch.h"
 #include "scene_play/drop_slots.h"
 #include "tool_core/scene/find_objects.h"
@@ -15,9 +17,18 @@ using engine::Vec2, QvTool::QvAnim;
 void Bubble::Show(const std::string& tipName, bool isStay) {
     object().SetActive(true);
     curTipName = tipName;
-    if (animTip) animTip->Play(tipName);
+    PlayTip();
     isStay ? PlayAnim() : PlayOnce();
     engine::CancelCalls(*this, "HideDone");
+}
+/// A tip without a moving picture of its own is called like an item, and shows its icon.
+void Bubble::PlayTip() {
+    if (!animTip || curTipName.empty()) return;
+    bool isMoving = animTip->anim && animTip->anim->HasState(curTipName);
+    auto* item = isMoving ? nullptr : StaticCollection::GetModel(curTipName);
+    auto picture = item ? animTip->object().GetBelow<engine::SpriteRenderer>(engine::Search::All) : nullptr;
+    animTip->Play(picture ? "Item" : curTipName);
+    if (picture) picture->sprite = item->Sprite();
 }
 void Bubble::ShowBubble() {
     object().SetActive(true);
@@ -59,7 +70,7 @@ void Bubble::OnEnable() {
     });
 }
 void Bubble::Resume() {
-    if (animTip && !curTipName.empty()) animTip->Play(curTipName);
+    PlayTip();
     if (anim && !curAnimName.empty() && curAnimName != "BubbleExit") anim->Play(curAnimName);
 }
 

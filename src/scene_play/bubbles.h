@@ -32,6 +32,7 @@ public:
 
 private:
     void Play(const std::string& name);
+    void PlayTip();
     void Resume();
     void HideDone();
     std::string curAnimName, curTipName;

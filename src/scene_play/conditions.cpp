@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "content_tables/items.h"
+#include "content_tables/missions.h"
 #include "engine/data/log.h"
 
 static CollectionData& Data() { return CollectionData::instance(); }
@@ -42,6 +44,12 @@ ConditionInfo::Goal ConditionInfo::GetGoal() const {
         default:
             return {};
     }
+}
+
+void ConditionInfo::CheckIds(AnyRef whose) const {
+    if (conditionType == ConditionType::Mission) CheckId<StaticMission>("missions", missionId, whose);
+    if (conditionType == ConditionType::UseItem || conditionType == ConditionType::Collected)
+        CheckId<StaticCollection>("items", itemId, whose);
 }
 
 bool ConditionInfo::IsReached() const {

@@ -35,6 +35,14 @@ private:
     std::vector<std::pair<StaticEvent<std::string, int>*, int>> registrations;
 };
 
+/// Logs an id that a scene author wrote and that no row of a table in content/tables has:
+///     CheckId<StaticMission>("missions", missionId, *this);
+template<class Table>
+void CheckId(std::string_view table, std::string_view id, AnyRef whose) {
+    if (!id.empty() && !Table::GetModel(id))
+        engine::LogError(fmt::format("no row {} in content/tables/{}", id, table), whose);
+}
+
 /// One test of the player's progress. It can be asked, or armed.
 struct ConditionInfo : ProgressListener {
     using DelOnFinished = std::function<void(ConditionInfo&)>;
@@ -52,6 +60,8 @@ struct ConditionInfo : ProgressListener {
 
     bool IsNone() const { return conditionType == ConditionType::None; }
     bool IsReached() const;
+
+    void CheckIds(AnyRef whose) const;  ///< One that no table knows would never be reached.
 
     /// Armed again, it only calls the new listener. It says nothing of what holds already.
     void LoginEvent(AnyRef owner, DelOnFinished);

@@ -34,6 +34,7 @@ void ItemSlot::SetToFinishState() {
 bool Flow_OnDropItem::IsLog() const { return GlobalParams::GetInt("dropItemLog") != 0; }
 
 void Flow_OnDropItem::OnFirstFrame() {
+    CheckId<StaticCollection>("items", iteminfo.itemId(), *this);
     if (IsFinished()) SetToFinishState();
 }
 

@@ -1,5 +1,7 @@
 #include "scene_play/flow_behaviour.h"
 
+#include "content_tables/bubble_tips.h"
+#include "content_tables/missions.h"
 #include "engine/names/register.h"
 #include "engine/object/world.h"
 #include "scene_play/flow_manager.h"
@@ -18,8 +20,20 @@ void Flow_Behaviour::OnFirstFrame() {
     if (!targetFsm) targetFsm = own.machine;
     if (!targetAnim) targetAnim = own.anim;
     if (!targetBubble) targetBubble = own.bubble;
+    CheckIds();
     isWaiting = true;
     Start(DelayStart());
+}
+
+/// A wish with a wrong id would stay open for ever, or never open.
+void Flow_Behaviour::CheckIds() {
+    CheckId<StaticMission>("missions", missionId, *this);
+    enableCondition.CheckIds(*this);
+    for (auto& [action, hint, condition] : behaviours) {
+        if (action.actionType == ActionType::ShowBubble) CheckId<StaticBubbleTip>("tips", action.actionParam, *this);
+        CheckId<StaticHint>("hints", hint, *this);
+        condition.CheckIds(*this);
+    }
 }
 
 /// Whoever is switched off while he waits does so anew.

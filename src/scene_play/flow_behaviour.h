@@ -9,6 +9,14 @@
 ///     {"Flow_Behaviour": {"missionId": "S_Farmer", "isTriggerMission": true, "isFinishMission": true, "behaviours": [
 ///         {"action": {"actionType": "ShowBubble", "actionParam": "pazi"}, "hintId": "SP002",
 ///          "conditionInfo": {"conditionType": "UseItem", "itemId": "Rake"}}]}}
+/// All that one wish for a thing needs:
+///     the scene        the villager with this component and a Flow_OnDropItem, and the thing, a Flow_CollectItem;
+///                      both name it by its id. The HintManager's "hintItems" know the thing, if a hint shows its place
+///     content/tables   a row each in items, missions, tips and hints, in all languages; a new file there is read, too.
+///                      The tip's "animName" is what the bubble shows: the item's id for its icon, or a state of
+///                      "Tip" in templates/bubbles for a moving picture, with its clip in clips/tips
+///     an icon          a row in the season's Icons.asset.json or, as in puzzle rooms, in the scene's own ItemManager;
+///                      its picture in content/pictures/items
 class Flow_Behaviour : public InputBase {
 public:
     struct Behaviour {
@@ -49,6 +57,7 @@ protected:
     virtual void OnPreconditionFinished() { DoFlows(); }
     virtual void CallFinishState();
 
+    void CheckIds();
     void Begin();
     void LoadFlows();
     void DoFlows();

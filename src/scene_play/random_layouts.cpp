@@ -88,6 +88,8 @@ void RandomRowPoses::OnEnable() {
 
 REGISTER(GameFlow::RandomListCtrl)
 REGISTER(GameFlow::RandomListItem)
+ALIAS(RandomListCtrl, "id", listId)
+ALIAS(RandomListItem, "id", listId)
 REGISTER(GameFlow::RandomListItemImage)
 REGISTER(GameFlow::RandomListItemSprite)
 REGISTER(GameFlow::RandomPoses)

@@ -22,9 +22,17 @@ static std::size_t Letters(std::string_view text) {
     return std::size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
 }
 
-static void ExpectFull(const QvTool::StaticJsonBase& table, int rows, const Texts& columns) {
-    EXPECT_EQ(table.Rows(), rows);
-    EXPECT_EQ(table.Count(), rows);  // no id stands twice
+/// More rows may come, but the story knows these, and lists show them in this order.
+static void ExpectRows(const QvTool::StaticJsonBase& table, const Texts& known) {
+    EXPECT_EQ(table.Count(), table.Rows());  // no id stands twice
+    for (int before = -1; auto id : known) {
+        EXPECT_GT(table.GetIdxByTemplateID(id), before) << id;
+        before = table.GetIdxByTemplateID(id);
+    }
+}
+
+static void ExpectFull(const QvTool::StaticJsonBase& table, const Texts& known, const Texts& columns) {
+    ExpectRows(table, known);
     EXPECT_EQ(table.Columns(), int(columns.size()));
     for (auto id : table.allID())
         for (auto column : columns) EXPECT_NE(table.GetValue(id, column), "") << id << " " << column;
@@ -32,15 +40,19 @@ static void ExpectFull(const QvTool::StaticJsonBase& table, int rows, const Text
 
 TEST(Texts, AreCompleteWhereAllIsShown) {
     auto& words = QvSystem::StaticLanguage::instance();  // grows with every window
-    ExpectFull(words, words.Rows(), {"En", "Cn", "TraCn", "Jp"});
-    ExpectFull(StaticMission::instance(), 65, {"from", "kind", "devDes", "desc", "desc_Finish"});
-    ExpectFull(StaticBubbleTip::instance(), 114, {"from", "kind", "devDes", "animName"});
-    ExpectFull(StaticHumanOrder::instance(), 25, {"order", "kind"});
-    ExpectFull(StaticPoetry::instance(), 24,
+    ExpectFull(words, {}, {"En", "Cn", "TraCn", "Jp"});
+    ExpectFull(StaticMission::instance(),
+               {"S_Prelog", "SS_SortTea", "M_Prelog", "MS_Glowworm", "F_Prelog", "FS_Clothes", "W_Prelog", "WS_MakeCut"},
+               {"from", "kind", "devDes", "desc", "desc_Finish"});
+    ExpectFull(StaticBubbleTip::instance(),
+               {"tiechun", "SS_Lollipop", "M_FindDuck", "MS_GlowJar", "F_NeedQuwen", "FS_PrayClothes", "W_NeedFire"},
+               {"from", "kind", "devDes", "animName"});
+    ExpectFull(StaticHumanOrder::instance(), {"Body", "Ray"}, {"order", "kind"});
+    ExpectFull(StaticPoetry::instance(), {"Spring_0", "Winter_5"},
                {"title", "poetry1", "writer1", "poetry1_en", "writer1_en", "solar_en", "title_en", "solarcolor",
                 "solar", "pinyin", "title_tra", "poetry_tra", "writer_tra", "solar_tra", "title_jp", "poetry_jp",
                 "writer_jp", "solar_jp"});
-    ExpectFull(StaticPoetryPreface::instance(), 4,
+    ExpectFull(StaticPoetryPreface::instance(), {"Spring", "Summer", "Fall", "Winter"},
                {"title", "poetry", "title_en", "poetry_en", "poetry_encn", "title_tra", "poetry_tra", "title_jp",
                 "poetry_jp"});
     Texts columns{"title", "title_en", "title_tra", "title_jp", "titleColor"};
@@ -49,7 +61,7 @@ TEST(Texts, AreCompleteWhereAllIsShown) {
         for (auto number : {"1", "2", "3"})
             for (auto language : {"", "_en", "_tra", "_jp"})
                 columns.push_back(names.emplace_back(std::string(stem) + number + language));
-    ExpectFull(StaticPoetrySeason::instance(), 6, columns);
+    ExpectFull(StaticPoetrySeason::instance(), {"Spring", "Summer", "Fall", "Winter", "other", "all"}, columns);
 }
 
 TEST(Texts, LeaveRoomForSecondsOnlyWhereTheyAreFilledIn) {
@@ -61,8 +73,7 @@ TEST(Texts, LeaveRoomForSecondsOnlyWhereTheyAreFilledIn) {
 
 TEST(Texts, OfItemsStandExactlyWhereTheyAreRead) {
     auto& table = StaticCollection::instance();
-    EXPECT_EQ(table.Rows(), 182);
-    EXPECT_EQ(table.Count(), 182);
+    ExpectRows(table, {"Papercut", "StickyRiceBun", "FishFlake", "MS_GlowwormJar", "F_Aicao", "FS_Clothes", "W_Gloves"});
     const Texts noJapaneseStory{"S_PeachFlower", "S_GloveFlower", "S_Rose", "MS_Amaranth"};
     auto sharedLock = StaticCollection::GetModel("Rake")->GetStr("lockDesc_en");
     for (auto id : table.allID()) {
@@ -85,8 +96,7 @@ TEST(Texts, OfItemsStandExactlyWhereTheyAreRead) {
 
 TEST(Texts, OfHintsGoLineByLine) {
     auto& table = StaticHint::instance();
-    EXPECT_EQ(table.Rows(), 85);
-    EXPECT_EQ(table.Count(), 85);
+    ExpectRows(table, {"SP001", "SP016", "M001", "M022", "F001", "F020", "W001", "W027"});
     for (auto id : table.allID()) {
         auto chinese = Split(table.GetValue(id, "strHints"), "@");
         EXPECT_EQ(Split(table.GetValue(id, "strDelays"), "@").size(), chinese.size()) << id;

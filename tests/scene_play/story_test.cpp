@@ -113,12 +113,12 @@ TEST_F(Farm, IsLeftInPeaceOnceItsSceneHasGone) {
 TEST(Story, GoesOnWhereAnActionEndsItsOwnStep) {
     Content content{{"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
                     {"machines/gate.machine.json", R"({"states": {
-                        "Idle": {}, "Begin": {"do": [{"PM_FinishMission": {"missionId": "Gate"}}]}}})"}};
+                        "Idle": {}, "Begin": {"do": [{"PM_FinishMission": {"missionId": "S_Paste"}}]}}})"}};
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.HintManager"]},
                     {"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]},
                     {"name": "Guard", "parts": ["engine.BoxCollider", {"Flow_Behaviour": {"behaviours": [
                         {"action": {"actionType": "FsmTarget", "fsmTarget": "Gate"}, "hintId": "SP002",
-                         "conditionInfo": {"conditionType": "Mission", "missionId": "Gate"}},
+                         "conditionInfo": {"conditionType": "Mission", "missionId": "S_Paste"}},
                         {"hintId": "SP003", "conditionInfo": {"conditionType": "Mark", "markId": "Open"}}]}}]}])");
     stage.Step(0.25f, 6);
     EXPECT_EQ(stage.Get<Flow_Behaviour>("Guard").hintId(), "SP003");

@@ -103,18 +103,26 @@ std::vector<std::string_view> StaticJsonBase::Split(std::string_view line) {
     return row;
 }
 
-/// The first line names the columns, the first cell of the others is their id.
+/// The first line names the columns, in an order of its own; the first cell of the others is their id.
 void StaticJsonBase::AddFile(std::string_view text) {
+    std::vector<int> places;  // of its cells in the table
     for (bool isHead = true; !text.empty(); isHead = false) {
         auto line = text.substr(0, text.find('\n'));
         text.remove_prefix(std::min(text.size(), line.size() + 1));
-        auto row = Split(line);
-        auto id = row.front();
-        row.erase(row.begin());
-        if (!isHead)
-            AddRow(id, std::move(row));
-        else if (columns.empty())
-            AddKeys(std::move(row));
+        auto cells = Split(line);
+        auto id = cells.front();
+        cells.erase(cells.begin());
+        if (isHead && columns.empty()) AddKeys(cells);
+        std::vector<std::string_view> row(columns.size());
+        for (std::size_t i = 0; i < cells.size(); i++) {
+            if (isHead && places.emplace_back(GetIdxByKey(cells[i])) < 0)
+                engine::LogError(fmt::format("{}-------no such column: {}", type().ShortName(), cells[i]));
+            if (i >= places.size())
+                row.push_back(cells[i]);
+            else if (places[i] >= 0)
+                row[std::size_t(places[i])] = cells[i];
+        }
+        if (!isHead) AddRow(id, std::move(row));
     }
 }
 
