@@ -69,6 +69,14 @@ void AchievementManager::Reload() {
     for (auto& info : curAchievementInfos) info->ReLoad(all[&info->model]);
 }
 
+void AchievementManager::ResetData() {
+    std::vector<engine::Ticks> days;
+    for (auto& info : curAchievementInfos) days.push_back(info->reachTime);
+    AchievementData::instance().ClearData();
+    for (std::size_t i = 0; i < days.size(); i++) curAchievementInfos[i]->reachTime = days[i];
+    AchievementData::instance().SaveData();
+}
+
 // ---- questions ------------------------------------------------------------------------------------------------------
 
 AchievementInfo* AchievementManager::GetAchievement(std::string_view id) const {

@@ -15,7 +15,8 @@ public:
     bool needSave = false;
     void SetDirty() { needSave = true; }
     void SaveData();
-    void Reload();  ///< Takes over what the record holds by now; without an entry one begins anew. Nobody is told.
+    void ResetData();  ///< The player begins them all anew; on which day each was reached stays known.
+    void Reload();     ///< Takes over what the record holds by now; without an entry one begins anew. Nobody is told.
 
     void AddNewAchievement(std::unique_ptr<AchievementInfo>);
     AchievementInfo* GetAchievement(std::string_view id) const;  ///< None where there is none.

@@ -107,7 +107,7 @@ void UIAchievementPanel::OnClickTab(Ref<UIAchievementTab> tab) {
     Show(tab->goSelected, true);
     RefreshWithGroup(tab->group);
 }
-void UIAchievementPanel::OnClickGroup(int group) {
+void UIAchievementPanel::OnClickTab(int group) {
     auto tab = std::ranges::find_if(tabs, [&](auto& one) { return one && one->group == group; });
     if (tab != tabs.end()) OnClickTab(*tab);
 }
@@ -154,7 +154,7 @@ void SeasonAchievementItemState::OnClick() {
     auto page = UIAchievementPanel::lastInstance;
     if (!page || !item || !item->info) return;
     page->defaultGroup = item->info->model.Group();  // one that has just been made chooses it in its first frame
-    page->OnClickGroup(page->defaultGroup);
+    page->OnClickTab(page->defaultGroup);
 }
 
 /// On the tab of a season, which looks closed while that has no scene. Its achievements can be read all the same.

@@ -106,7 +106,7 @@ public:
     static inline Ref<UIAchievementPanel> lastInstance;
 
     void OnClickTab(Ref<UIAchievementTab>);
-    void OnClickGroup(int group);
+    void OnClickTab(int group);
     void OnClickNagetive() { SetCurIndex(CurIndex() - 1); }
     void OnClickPostive() { SetCurIndex(CurIndex() + 1); }
     int CurGroup() const { return mTab ? mTab->group : -1; }
@@ -114,7 +114,7 @@ public:
 
     void OnCreate() override { lastInstance = *this; }
     void OnFirstFrame() override {
-        if (initOnStart) OnClickGroup(defaultGroup);
+        if (initOnStart) OnClickTab(defaultGroup);
     }
 
 private:
@@ -122,8 +122,8 @@ private:
     void RefreshWithGroup(int group);
     Ref<UIAchievementTab> mTab;
     DESCRIBE(UIAchievementPanel, (Component),
-             (itemPool, initOnStart, defaultGroup, tabs, eventOnGroup, OnClickTab, OnClickGroup, OnClickNagetive,
-              OnClickPostive))
+             (itemPool, initOnStart, defaultGroup, tabs, eventOnGroup, (void(int))OnClickTab,
+              (void(Ref<UIAchievementTab>))OnClickTab, OnClickNagetive, OnClickPostive))
 };
 
 /// The colours of the seasons: content/Configs/AchievementDisplayInfo.asset.json.

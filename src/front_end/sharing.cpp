@@ -102,3 +102,4 @@ void ShareSheetFunction::DealTheShareResult(ShareResult result) {
 }
 
 REGISTER(ShareSheetFunction)
+ALIAS(ShareSheetFunction, "_androidList", androidList)

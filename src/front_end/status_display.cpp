@@ -70,6 +70,12 @@ void UIMainPanel::ToLoading() {
     object().SetActive(false);
 }
 
+/// That of the scene's own story, else of its season.
+static bool IsPrologue() {
+    auto story = FlowManager::HasInstance() ? FlowManager::instance() : nullptr;
+    return story && !story->prelogId.empty() ? story->IsPrelogFlow() : !CollectionData::instance().IsFinishedPrelog();
+}
+
 void UIMainPanel::OnFirstFrame() {
     if (GameInput::GamePlayInput::Controls()) {
         auto& keys = GameInput::GamePlayInput::ActGamePlayButton();
@@ -94,9 +100,9 @@ Routine UIMainPanel::SetUpElements() {
     UIGameElement::onGlobalInternalState.Add(*this, [](bool& isShow) { isShow = GlobalShowState(); });
     UIPopupWindowCtrl::LoginWindowPanel(
         *this, [this](auto, auto) { QvTool::QvExtension::LaunchForWaitFrame(*this, 2, UIGameElement::RefreshState); });
-    auto& data = CollectionData::instance();
-    if (!data.IsFinishedPrelog())
-        missionListener = data.eventOnMission.Add(*this, [this](const std::string&, int) { OnMissionState(); });
+    if (IsPrologue())
+        missionListener =
+            CollectionData::instance().eventOnMission.Add(*this, [this](const std::string&, int) { OnMissionState(); });
 }
 
 void UIMainPanel::OnFlowIndex(int index) {
@@ -108,7 +114,7 @@ void UIMainPanel::OnFlowIndex(int index) {
 
 /// The countdown goes on wherever the player goes meanwhile.
 void UIMainPanel::OnMissionState() {
-    if (!CollectionData::instance().IsFinishedPrelog()) return;
+    if (IsPrologue()) return;
     CollectionData::instance().eventOnMission.Remove(missionListener);
     StaticQvTimeCount::DoQvTimeCount(QvTime::instance(), 5, [](float time, float sum) {
         if (time >= sum) UIGameElement::Show();
@@ -133,11 +139,7 @@ void UIClearPanel::OnClickClear() {
     FlowManager::SaveSceneData();
     if (GameFlow::UIMainMenu::HasInstance()) GameFlow::UIMainMenu::instance()->RefreshState();
 }
-void UIClearPanel::OnClickAchievement() {
-    auto& achievements = QvSystem::AchievementData::instance();
-    achievements.ClearData();
-    achievements.SaveData();
-}
+void UIClearPanel::OnClickAchievement() { QvSystem::AchievementManager::instance()->ResetData(); }
 
 REGISTER(UIMainPanel)
 REGISTER(UIHideGameElement)

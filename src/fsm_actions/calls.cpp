@@ -6,8 +6,8 @@ using engine::Field;
 
 namespace QvTool::Actions {
 
-/// Calls an operation of a component after a delay, and keeps what it gives back in a variable. The kinds of the
-/// parameters must fit exactly: a whole number is no float.
+/// Calls an operation of a component after a delay, and keeps what it gives back in a variable. Lists fit lists, objects
+/// their components, texts the members of enumerations. Numbers must fit exactly: a whole one is no float.
 ///     {"QvTool.Actions.DelayCallMethod": {"behaviour": "Clock", "methodName": "Strike", "parameters": ["$hour"]}}
 class DelayCallMethod : public engine::StateAction {
 public:
@@ -35,14 +35,21 @@ private:
         if (!everyFrame) Finish();
         auto target = behaviour.Get();
         if (!target) return Finish();
-        std::vector<std::any> values;
-        for (auto& one : parameters) values.push_back(one.Get());
+        std::vector<std::any> given;
+        for (auto& one : parameters) given.push_back(Plain(one.Get()));
+        auto values = engine::ConstantsFor(target, methodName.Get(), given, Owner());
+        for (std::size_t i = 0; i < given.size(); i++)
+            if (given[i].type() == typeid(int)) values[i] = given[i];
         if (!Has(target, values)) {
             engine::LogError("Invalid Method Name or Parameters: " + methodName.Get() + "\n", Owner());
             return Finish();
         }
         auto result = engine::Call(target, methodName.Get(), values);
         if (result.has_value()) storeResult.Set(result);
+    }
+    static std::any Plain(std::any value) {
+        auto* list = std::any_cast<engine::Array>(&value);
+        return list ? std::any(static_cast<std::vector<std::any>&>(*list)) : value;
     }
     bool Has(const AnyRef& target, const std::vector<std::any>& values) const {
         auto has = [&](const Component& part) { return part.type().FindOperation(methodName.Get(), values); };

@@ -146,23 +146,23 @@ REGISTER(QvTool::Actions::SetFrameMode)
 /// Hears every key that is pressed; neither touches nor buttons count.
 class AnyKey : public StateAction {
 public:
-    EventField sendEvent;
-    void Update() override {
-        if (InputManager::anyKeyDown()) Send(sendEvent);
-    }
-    DESCRIBE(AnyKey, (StateAction), (sendEvent))
-};
-
-/// Hears the first one.
-class WaitAnyKey : public StateAction {
-public:
+    Ref<engine::Machine> eventTarget;  ///< Who is told; none: the own machine.
     EventField sendEvent;
     void Update() override {
         if (!InputManager::anyKeyDown()) return;
-        Finish();
-        Send(sendEvent);
+        OnKey();
+        Send(eventTarget.Given() ? EventField{sendEvent.event, eventTarget} : sendEvent);
     }
-    DESCRIBE(WaitAnyKey, (StateAction), (sendEvent))
+
+protected:
+    virtual void OnKey() {}
+    DESCRIBE(AnyKey, (StateAction), (eventTarget, sendEvent))
+};
+
+/// Hears the first one.
+class WaitAnyKey : public AnyKey {
+    void OnKey() override { Finish(); }
+    DESCRIBE(WaitAnyKey, (AnyKey), ())
 };
 
 /// Until the player has touched nothing for so long, with whatever device.

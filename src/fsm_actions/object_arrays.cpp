@@ -12,9 +12,9 @@ void SetGOArray::SwitchAll(bool active) {
         if (one) QvTool::QvExtension::SetActiveSafe(*one, active);
 }
 
-std::vector<Ref<Object>> SetGOArray::GetRangeArray(int min, int max) const {
+engine::Array SetGOArray::GetRangeArray(int min, int max) const {
     auto left = array;
-    std::vector<Ref<Object>> drawn;
+    engine::Array drawn;
     for (int count = engine::random.Range(min, max); count > 0 && !left.empty(); count--)
         drawn.push_back(QvTool::QvExtension::PopRandom(left));
     return drawn;

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/machine/variables.h"
 #include "engine/object/object.h"
 
 /// Some objects under one name, to switch together or to draw from.
@@ -11,9 +12,9 @@ public:
     const std::vector<Ref<Object>>* GetGameobjectArray() const { return array.empty() ? nullptr : &array; }
     void ActivateAll() { SwitchAll(true); }
     void DeactivateAll() { SwitchAll(false); }
-    std::vector<Ref<Object>> GetRangeArray(int min, int max) const;  ///< `min` up to `max` - 1 of them, by chance.
+    engine::Array GetRangeArray(int min, int max) const;  ///< `min` up to `max` - 1 of them, by chance.
 
 private:
     void SwitchAll(bool active);
-    DESCRIBE(SetGOArray, (Component), (array, ActivateAll, DeactivateAll))
+    DESCRIBE(SetGOArray, (Component), (array, ActivateAll, DeactivateAll, GetRangeArray))
 };

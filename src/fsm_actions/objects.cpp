@@ -208,7 +208,7 @@ private:
     void Do() override {
         auto objects = engine::EachOf<Object>(arrayTarget);
         int end = std::clamp(count.Get(), 0, int(objects.size()));
-        for (int i = lastIndex; i < end; i++)
+        for (int i = std::max(lastIndex, 0); i < end; i++)
             if (auto& one = objects[std::size_t(i)]) QvExtension::SetActiveSafe(*one, active);
         if (recordIndex && !objects.empty()) lastIndex = end;
     }

@@ -11,8 +11,8 @@ namespace QvTool::Actions {
 /// The voice that a variable keeps; none once its sound has ended.
 static Ref<SoundPlay> VoiceIn(const Field<AnyRef>& variable) {
     auto kept = variable.Get();
-    auto* voice = dynamic_cast<SoundPlay*>(kept.Get());
-    return voice ? Ref<SoundPlay>(voice, kept.id()) : nullptr;
+    auto voice = engine::As<SoundPlay>(kept.Get());
+    return voice ? Ref<SoundPlay>(voice.Get(), kept.id()) : nullptr;
 }
 
 // ---- beginning ------------------------------------------------------------------------------------------------------

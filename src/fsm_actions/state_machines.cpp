@@ -7,12 +7,10 @@
 using engine::LogInfo;
 
 void PM_Extensions::SetState(FSM machine, std::string_view state, std::function<void()> callback) {
-    if (!machine) {
-        if (callback) callback();
-        return;
-    }
-    QvTool::Actions::DynamicCallbackCom(machine).Init(std::move(callback));
-    machine->SetState(state);
+    bool willCall = machine && machine->HasState(state);
+    if (willCall) QvTool::Actions::DynamicCallbackCom(machine).Init(std::exchange(callback, nullptr));
+    if (machine) machine->SetState(state);  // logs a state that isn't there
+    if (callback) callback();
 }
 
 template<class T>

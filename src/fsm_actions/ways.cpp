@@ -58,8 +58,8 @@ public:
 
     /// One frame after the first thing: by then all have arrived, and leaving the state stops none of them short.
     void Update() override {
-        if (!std::exchange(hasPassed, false)) return;
-        if (loopType == PathLoop::none || !loopDontFinish) Finish();
+        if (!std::exchange(hasPassed, false) || (loopType != PathLoop::none && loopDontFinish)) return;
+        Finish();
         Send(finishEvent);
     }
     void Exit() override {
@@ -237,7 +237,7 @@ public:
 
 private:
     Ref<MotionPath> Path(std::vector<Vec3> points) {
-        if (&mono->object() == &Owner()) {  // the path must not go along with it
+        if (Owner().IsWithin(mono->object())) {  // the path must not go along with it
             for (auto& point : points) point = Owner().ToScene(point);
             mono->ground = engine::world.NewObject("Way");
         }

@@ -8,6 +8,7 @@ using engine::now, engine::Quaternion;
 
 namespace QvTool {
 
+REGISTER_NAMED("QvTool._CameraShake", CameraShake)
 REGISTER(QvTool::CameraShake)
 REGISTER(QvTool::CameraShakeCtrl)
 

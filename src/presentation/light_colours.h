@@ -66,7 +66,8 @@ public:
     void OnStateNight() override { FadeToColor(colorNight, fadeToNightTime); }
     void FadeToColor(engine::Colour, float time);
     void FadeToColor(engine::Colour color) { FadeToColor(color, fadeToDayTime); }
-    DESCRIBE(MainCamSolidColorCtrl, (SolidColorCtrl), (colorDay, colorNight, (void(engine::Colour, float))FadeToColor))
+    DESCRIBE(MainCamSolidColorCtrl, (SolidColorCtrl),
+             (colorDay, colorNight, (void(engine::Colour, float))FadeToColor, (void(engine::Colour))FadeToColor))
 };
 
 }  // namespace GameFlow
@@ -81,7 +82,7 @@ public:
     void OnStateDay() override { FadeToColor(gradientNightToDay, fadeToDayTime); }
     void OnStateNight() override { FadeToColor(gradientDayToNight, fadeToNightTime); }
     void FadeToColor(const engine::Gradient&, float time);
-    DESCRIBE(MainCamSolidColorCtrl2, (GameFlow::SolidColorCtrl), (gradientDayToNight, gradientNightToDay))
+    DESCRIBE(MainCamSolidColorCtrl2, (GameFlow::SolidColorCtrl), (gradientDayToNight, gradientNightToDay, FadeToColor))
 };
 
 }  // namespace QvTool

@@ -79,6 +79,12 @@ void UIGridFit::CheckFit() {
 }
 
 REGISTER(QvTool::GridCenterLayoutGroup)
+ALIAS(QvTool::GridCenterLayoutGroup, "m_StartCorner", startCorner)
+ALIAS(QvTool::GridCenterLayoutGroup, "m_StartAxis", startAxis)
+ALIAS(QvTool::GridCenterLayoutGroup, "m_CellSize", cellSize)
+ALIAS(QvTool::GridCenterLayoutGroup, "m_Spacing", spacing)
+ALIAS(QvTool::GridCenterLayoutGroup, "m_Constraint", constraint)
+ALIAS(QvTool::GridCenterLayoutGroup, "m_ConstraintCount", constraintCount)
 REGISTER(QvTool::UIGridFit)
 
 }  // namespace QvTool

@@ -59,6 +59,17 @@ void UIGridText::SetUpDefaults() {
     text01 = object().GetBelow<Text>(engine::Search::All);
 }
 
+void UIGridText::OnCreate() {
+    for (auto& cell : Cells()) {
+        if (!cell) continue;
+        if (alignment != engine::TextAlign::MiddleCenter) cell->align = alignment;
+        if (color != engine::Colour()) cell->colour = color;
+        if (material.Shared() != engine::MaterialSlot().Shared()) cell->material = material;
+        if (!raycastTarget) cell->takesPointer = false;
+    }
+    RefreshText();
+}
+
 void UIGridText::SetText(const std::string& content) {
     if (content == mText) return;
     mText = content;

@@ -17,6 +17,12 @@ public:
     std::string signMark = "||";
     int columnSpaceMark = 0;  ///< Empty lines before the signature.
 
+    // For all cells. What stays as it is here, the first cell decides.
+    engine::TextAlign alignment = engine::TextAlign::MiddleCenter;
+    engine::Colour color;
+    engine::MaterialSlot material;
+    bool raycastTarget = true;
+
     const std::string& text() const { return mText; }
     void SetText(const std::string& content);
     void RefreshText();
@@ -32,7 +38,7 @@ public:
     void SetFontSize(int);
 
     void SetUpDefaults() override;
-    void OnCreate() override { RefreshText(); }
+    void OnCreate() override;
 
 private:
     std::vector<Ref<engine::Text>>& Cells();  // also before it has been created
@@ -40,7 +46,7 @@ private:
     std::vector<Ref<engine::Text>> allText;
     DESCRIBE(UIGridText, (Component),
              (gridLayout, text01, mText, limitLineCharCount, newlineMark, setLineMarkToEmpty, extraCharCount, signMark,
-              columnSpaceMark, (void(const std::string&))SetText, RefreshText, ResetText))
+              columnSpaceMark, alignment, color, material, raycastTarget, (void(const std::string&))SetText, RefreshText, ResetText))
 };
 
 namespace QvSystem {

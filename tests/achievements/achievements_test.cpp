@@ -75,6 +75,10 @@ TEST_F(Achievements, SurviveADamagedEntry) {
     EXPECT_TRUE(Info("SideQuestS").IsFinished());
     for (auto id : {"MainQuestS", "Spring3", "Spring7"}) EXPECT_FALSE(Info(id).IsFinished()) << id;
     EXPECT_EQ(Reached(), Texts());
+
+    AchievementManager::instance()->ResetData();
+    EXPECT_FALSE(Info("SideQuestS").IsFinished());
+    EXPECT_EQ(Info("CollectionS").reachTime, 5);
 }
 
 /// A row that isn't in the table.

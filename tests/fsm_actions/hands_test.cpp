@@ -11,10 +11,12 @@ struct Workshop {
     Content content;
     Stage stage{R"([{"name": "Sun", "at": [1, 0, 0]}, {"name": "Moon", "at": [0, 1, 0]},
         {"name": "Lamps", "active": false, "children": [{"name": "A", "active": false}, {"name": "B", "active": false}, {"name": "C", "active": false}]},
+        {"name": "Other", "parts": [{"engine.Machine": {"file": "other"}}]},
         {"name": "Master", "parts": [{"engine.Machine": {"file": "master"}}]}])"};
     Machine& machine{stage.Step(0.0f).Get<Machine>("Master")};
     explicit Workshop(const std::string& action)
         : content{
+              {"machines/other.machine.json", R"({"states": {"Idle": {"on": {"KEY": "Heard"}}, "Heard": {}}})"},
               {"machines/master.machine.json",
                R"({"vars": {"int": {"number": 7}, "float": {"size": 0}, "bool": {"truth": false}, "vector3": {"place": [3, 4, 0]},
                                 "object": {"thing": null}, "colour": {"mid": "#000000"},
@@ -77,6 +79,8 @@ TEST(SmallActions, DoWhatTheySay) {
          2, "state", "Act"},
         {R"({"QvTool.Actions.DelayCallMethod": {"behaviour": "A", "methodName": "SetActive", "parameters": [true], "delay": -1}})",
          0, "lamps", "A"},
+        {R"({"QvTool.PM_ActiveArray": {"arrayTarget": "$lamps", "count": 2, "lastIndex": -3}}, {"ActivateGameObject": {"gameObject": "C"}})",
+         0, "lamps", "ABC"},
         {R"({"QvTool.PM_GetChildWithIndex": {"parent": "Lamps", "index": 2, "store": "$thing"}})", 0, "thing", "C"},
         {R"({"QvTool.PM_GetChildWithIndex": {"parent": "Lamps", "index": -1, "store": "$thing"}})", 0, "thing", "none"},
         {R"({"ActivateGameObject": {"gameObject": "Lamps"}})", 0, "lamps", "ABC"},
@@ -107,6 +111,14 @@ TEST(SmallActions, SwitchTheNextOnesEachTime) {
         workshop.machine.SetState("Act");
     }
     EXPECT_EQ(workshop.Value("lamps"), "AB");
+}
+
+TEST(SmallActions, TellAnotherMachineOfAKey) {
+    Workshop workshop(R"({"AnyKey": {"eventTarget": "Other", "sendEvent": "KEY"}}, {"engine.Call": {"call": "SetActive", "with": [true]}})");
+    auto& other = workshop.stage.Get<Machine>("Other");
+    workshop.stage.Keyboard().Press("space");
+    workshop.stage.Step();
+    EXPECT_EQ(other.ActiveState(), "Heard");
 }
 
 TEST(SmallActions, CallOnlyWhatFitsExactly) {

@@ -1,5 +1,6 @@
 #include "fsm_actions/object_arrays.h"
 
+#include "engine/machine/field.h"
 #include "tests/stage.h"
 
 TEST(ObjectArray, SwitchesItsObjectsAndDrawsSomeOfThem) {
@@ -12,7 +13,7 @@ TEST(ObjectArray, SwitchesItsObjectsAndDrawsSomeOfThem) {
     set.DeactivateAll();
     EXPECT_FALSE(stage["A"].Active() || stage["B"].Active());
 
-    auto drawn = set.GetRangeArray(2, 3);
+    auto drawn = engine::EachOf<Object>(set.GetRangeArray(2, 3));
     EXPECT_EQ(drawn.size(), 2u);
     EXPECT_NE(drawn[0], drawn[1]);
     EXPECT_EQ(set.GetRangeArray(5, 6).size(), 3u);

@@ -16,7 +16,9 @@ struct Band : testing::Test {
                     {"sounds/Drum.wav", Minute()},
                     {"sounds/Song.wav", Minute()},
                     {"sounds/Dance.wav", Minute()},
-                    {"machines/band.machine.json", R"({"vars": {"other": {"voice": null}}, "states": {"Idle": {},
+                    {"machines/band.machine.json", R"({"vars": {"other": {"voice": null}, "object": {"kept": null}}, "states": {"Idle": {},
+        "kept drum": {"do": [{"QvTool.Actions.PlaySound": {"soundName": "Drum", "isLoop": true, "storeObj": "$kept"}}]},
+        "kept drum away": {"do": [{"QvTool.Actions.StopSound": {"soundPlay": "$kept"}}]},
         "soft flute": {"do": [{"QvTool.Actions.PlaySound": {"soundName": "Flute", "isLoop": true, "volume": 0.5, "storeObj": "$voice"}}]},
         "flute": {"do": [{"QvTool.Actions.PlaySound": {"soundName": "Flute", "isLoop": true, "storeObj": "$voice"}}]},
         "silent flute": {"do": [{"QvTool.Actions.PlaySound": {"soundName": "Flute", "isLoop": true, "volume": 0, "storeObj": "$voice"}}]},
@@ -70,6 +72,9 @@ TEST_F(Band, PlaysAsItsMachineSays) {
                    {"drum", 0, "Drum 100, Drum 25"},
                    {"one more drum", 0, "Drum 100, Drum 25, Drum 75"},
                    {"all drums away", 0, ""},
+                   {"kept drum", 0, "Drum 100"},
+                   {"kept drum", 0, "Drum 100"},
+                   {"kept drum away", 0, ""},
                    {"silent flute", 0, "Flute 0"}};
     for (auto& [wish, quarters, heard] : evening) {
         machine.SetState(wish);

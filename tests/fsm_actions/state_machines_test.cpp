@@ -35,6 +35,16 @@ TEST(StateCallbacks, BelongToTheLastSwitch) {
     PM_Extensions::SetState(gate, "Now");  // an empty callback clears it
     EXPECT_EQ(log, "BCDEE");
 
+    PM_Extensions::SetState(gate, "Begin", note("-"));
+    stage["Gate"].SetActive(false);  // the call waits until it comes on again and so far
+    stage["Gate"].SetActive(true);
+    gate->SetState("Now");
+    EXPECT_EQ(std::exchange(log, "BCDEE"), "BCDEE-");
+
+    PM_Extensions::SetState(gate, "Begni", note("-"));  // it would never call back
+    EXPECT_EQ(std::exchange(log, "BCDEE"), "BCDEE-");
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"machine gate: there is no state Begni"});
+
     world.Destroy(stage["Gate"]);
     PM_Extensions::SetState(gate, "Begin", note("F"));
     EXPECT_EQ(log, "BCDEEF");

@@ -10,7 +10,7 @@ struct Flight {
     Content content;
     Stage stage{
         R"([{"name": "Swallow", "at": [3, -5]}, {"name": "Moth", "at": [1, 1]}, {"name": "Flower", "at": [4, 4]},
-        {"name": "Nest", "at": [3, 0], "parts": [{"engine.Machine": {"file": "nest"}}]},
+        {"name": "Raft", "children": [{"name": "Nest", "at": [3, 0], "parts": [{"engine.Machine": {"file": "nest"}}]}]},
         {"name": "Ducks", "parts": [
             {"QvTool.MotionPath": {"controlPoints": [[0, 0], [10, 0]]}},
             {"QvTool.FollowMotionPathCtrller": {"motionPath": "Ducks", "curUv": 0.2, "follower": [["Duck", 0]]}}],
@@ -42,6 +42,8 @@ TEST(MachineWays, LeadWhereTheyShould) {
         {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"gameObject": "Swallow", "rotTarget": "Swallow", "vectors": "$up", "speed": 5, "finishEvent": "DONE"}})",
          14, "Swallow", "3 10 90 Told"},
         {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"vectors": "$up", "speed": 5}})", 12, "Nest", "3 10 0 Over"},
+        {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"gameObject": "Raft", "vectors": "$up", "speed": 5}})", 14,
+         "Raft", "3 10 0 Over"},
         {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"gameObject": "Swallow", "transformPosition": "Flower", "speed": 100}})",
          2, "Swallow", "4 4 0 Over"},
         {R"({"QvTool.Actions.PathTweenMoveTo_Simple": {"gameObject": "Swallow", "transformPosition": "Flower", "vectorPosition": [0, 1], "finishEvent": "DONE"}})",
@@ -52,7 +54,7 @@ TEST(MachineWays, LeadWhereTheyShould) {
          2, "Moth", "2.5 2.5 45 Act"},
         {R"({"GameActions.PathTweenArrayMoveBy": {"moveTargets": "$all", "vector": [1, 0], "finishEvent": "DONE"}})", 6,
          "Moth", "2 1 0 Told"},
-        {R"({"GameActions.PathTweenArrayMoveBy": {"moveTargets": "$all", "vector": [1, 0], "loopType": "loop", "loopDontFinish": true}})",
+        {R"({"GameActions.PathTweenArrayMoveBy": {"moveTargets": "$all", "vector": [1, 0], "loopType": "loop", "loopDontFinish": true, "finishEvent": "DONE"}})",
          6, "Moth", "1.5 1 0 Act"},
         {R"({"QvTool.Actions.MoveToFollowMotionPathCtrller": {"target": "Ducks", "toValue": 0.5}})", 2, "Duck",
          "3.5 0 0 Act"},

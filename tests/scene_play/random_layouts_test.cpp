@@ -4,12 +4,12 @@
 #include "tests/stage.h"
 
 TEST(RandomLayouts, KeepTheirOrderForAGame) {
-    Stage stage(R"([{"name": "Chance", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"listId": "Faces"}}],
+    Stage stage(R"([{"name": "Chance", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"id": "Faces"}}],
         "children": [
-            {"name": "Known", "parts": ["engine.SpriteRenderer", {"GameFlow.RandomListItemSprite": {"listId": "Faces",
+            {"name": "Known", "parts": ["engine.SpriteRenderer", {"GameFlow.RandomListItemSprite": {"id": "Faces",
                 "index": 3, "allSprite": ["ui/panel", "ui/leaf-red"]}}]},
             {"name": "Beyond", "parts": [{"engine.SpriteRenderer": {"sprite": "ui/panel"}},
-                {"GameFlow.RandomListItemSprite": {"listId": "Faces", "allSprite": ["ui/leaf-red"]}}]}]}])");
+                {"GameFlow.RandomListItemSprite": {"id": "Faces", "allSprite": ["ui/leaf-red"]}}]}]}])");
     CollectionData::instance().DictPuzzleRandom->Set("Faces", "3_0_4_1_2");
     stage["Chance"].SetActive(true);
     struct {
@@ -29,9 +29,9 @@ TEST(RandomLayouts, KeepTheirOrderForAGame) {
 
 TEST(RandomLayouts, AreDrawnOnceForAGame) {
     Stage stage(R"([
-        {"name": "First visit", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"listId": "Faces", "count": 9}}]},
-        {"name": "Second visit", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"listId": "Faces", "count": 9}}]},
-        {"name": "New game", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"listId": "Faces", "count": 9}}]}])");
+        {"name": "First visit", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"id": "Faces", "count": 9}}]},
+        {"name": "Second visit", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"id": "Faces", "count": 9}}]},
+        {"name": "New game", "active": false, "parts": [{"GameFlow.RandomListCtrl": {"id": "Faces", "count": 9}}]}])");
     auto orderOf = [&](const char* visit) {
         stage[visit].SetActive(true);
         return stage.Get<GameFlow::RandomListCtrl>(visit).indexes;

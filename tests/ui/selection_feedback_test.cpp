@@ -156,6 +156,8 @@ TEST(CanvasButtonPro, StandsOutByTheDeviceInCharge) {
     EXPECT_EQ((stage.Step(), marked()), "Plain");
     stage.Mouse().Move({960, 540});
     EXPECT_EQ((stage.Step(), marked()), "Pro");
+    for (bool on : {false, true}) stage["Pro"].SetActive(on);  // as views do between two levels
+    EXPECT_EQ((stage.Step(), marked()), "Pro");
     Selection::Clear();
     stage.Pad().Press("buttonNorth");
     EXPECT_EQ((stage.Step(), marked()), "");

@@ -19,11 +19,22 @@ std::string NameOf(AnyRef entity) {
     return part ? part->object().name + " (" + part->type().name + ")" : "";
 }
 
+/// As a scene author finds it: "Village/Square/Farmer (GameFlow.Villager)".
+static std::string PlaceOf(AnyRef entity) {
+    auto place = NameOf(entity);
+    auto* part = dynamic_cast<Component*>(entity.Get());
+    auto* object = part ? &part->object() : dynamic_cast<Object*>(entity.Get());
+    while (object && (object = object->Parent())) place = object->name + "/" + place;
+    return place;
+}
+
 static void Deliver(const LogEntry& entry) {
     static constexpr const char* names[] = {"info", "warning", "error", "assertion", "exception"};
-    auto place = entry.stack.empty() ? "" : " - " + entry.stack;
-    if (entry.level >= terminalLevel)
-        std::fprintf(stderr, "[%s] %s%s\n", names[int(entry.level)], entry.condition.c_str(), place.c_str());
+    if (entry.level >= terminalLevel) {
+        auto place = entry.stack.empty() ? PlaceOf(entry.context) : entry.stack;
+        std::fprintf(stderr, "[%s] %s%s%s\n", names[int(entry.level)], entry.condition.c_str(),
+                     place.empty() ? "" : " - ", place.c_str());
+    }
 
     static int depth = 0;
     if (depth == 8) return;  // a listener that fails at every entry fails at its own, too
@@ -57,7 +68,7 @@ void LogException(AnyRef context) noexcept {
     } catch (...) {
         condition = "an error of unknown kind";
     }
-    Log(LogLevel::Exception, std::move(condition), context, NameOf(context));
+    Log(LogLevel::Exception, std::move(condition), context, PlaceOf(context));
 }
 
 }  // namespace engine

@@ -120,8 +120,14 @@ std::shared_ptr<void> Reader::Asset(std::shared_ptr<void>, const std::type_info&
     return asset;
 }
 
+/// The rows of a table may stand under that name: {"Rows": [...]}.
+static const Json& Rows(const Json& list) {
+    auto rows = list.is_object() ? list.find("Rows") : list.end();
+    return rows == list.end() ? list : *rows;
+}
+
 std::size_t Reader::List(std::size_t) {
-    if (Now().is_array()) return Now().size();
+    if (Rows(Now()).is_array()) return Rows(Now()).size();
     Error("expected a list, found " + Now().dump());
     return 0;
 }
@@ -135,7 +141,7 @@ bool Reader::Enter(std::string_view member, std::size_t place) {
 }
 
 bool Reader::Enter(std::size_t element) {
-    path.push_back({"[" + std::to_string(element) + "]", &Now().at(element)});
+    path.push_back({"[" + std::to_string(element) + "]", &Rows(Now()).at(element)});
     return true;
 }
 
@@ -158,9 +164,18 @@ std::vector<std::string> Reader::Keys(std::vector<std::string>) {
     return keys;
 }
 
+/// An element of a list that has a name is found sooner by it: "children[2 Well]".
+static std::string Step(const std::string& step, const Json& there) {
+    if (!step.ends_with(']') || !there.is_object()) return step;
+    for (auto* key : {"name", "from"})
+        if (auto name = there.find(key); name != there.end() && name->is_string())
+            return fmt::format("{} {}]", step.substr(0, step.size() - 1), name->get_ref<const std::string&>());
+    return step;
+}
+
 void Reader::Error(const std::string& text) {
     std::string place;
-    for (auto& step : path) place += step.first;
+    for (auto& [step, there] : path) place += Step(step, *there);
     LogError(place + ": " + text);
 }
 

@@ -48,6 +48,9 @@ public:
     std::shared_ptr<std::multimap<std::string, Entity*, std::less<>>> targets =
         std::make_shared<std::multimap<std::string, Entity*, std::less<>>>();
 
+protected:
+    const Json& Around() const { return *path[path.size() - 2].second; }  ///< What the present node is a member of.
+
 private:
     Entity* Named(const std::string&) const;
     std::vector<std::pair<std::string, const Json*>> path;

@@ -8,6 +8,7 @@
 // "places" makes one for each place, [x, y] or [x, y, scale]:
 //   {"from": "plants#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
 // References name objects of the same file, by "id" where two share a name, and by path what lies inside: "Farmer/Hat".
+// A part may have an "id", too; where its type has a field of that name, it is that field.
 // A long scene may stand in several files. {"include": "spring/rain-water"} takes the list in rain-water.scene.json as if
 // it were written here, so that all of them can name each other's objects.
 #include "engine/data/assets.h"
@@ -58,8 +59,9 @@ public:
 private:
     Object& Start(Object* above) {
         if (auto from = reader.Text("from"); !from.empty()) {
-            auto source = FindTemplate(from);
-            return source ? world.Copy(*source, above) : world.NewObject("", above);
+            if (auto source = FindTemplate(from)) return world.Copy(*source, above);
+            reader.Error("can't begin from " + from);
+            return world.NewObject("", above);
         }
         auto name = reader.Text("name");
         if (above && !name.empty())
@@ -94,8 +96,9 @@ private:
         listed.insert(part);
         for (auto i = before; i < parts.size(); i++)
             later.push_back([fresh = parts[i].get()] { fresh->SetUpDefaults(); });
-        if (auto id = reader.Text("id"); !id.empty()) Remember(id, *part);
-        later.push_back([part, here = reader]() mutable { here.Fill(part, part->type(), {"id"}); });
+        bool ownId = type.FindField("id");
+        if (auto id = reader.Text("id"); !id.empty() && !ownId) Remember(id, *part);
+        later.push_back([=, here = reader]() mutable { here.Fill(part, part->type(), {ownId ? "" : "id"}); });
     }
     void Place(Object& object) {
         if (auto at = Read("at", object.LocalPosition())) object.SetLocalPosition(*at);

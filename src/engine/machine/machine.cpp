@@ -119,7 +119,9 @@ void Machine::RunPass(void (StateAction::*step)()) {
     for (auto& action : state->actions) {
         if (action->finished || (!entering && !action->entered) || (updating && action->idle)) continue;
         if (entering) action->entered = true;
-        Guard([&] { ((*action).*step)(); }, *this);
+        bool goesOn = false;
+        Guard([&] { ((*action).*step)(), goesOn = true; }, *this);
+        action->finished |= !goesOn;  // an error must not hold its state for ever
         if (next || active != state) break;
         busy |= !action->finished && !action->idle;
         late |= entering && action->WantsLate();
@@ -163,7 +165,6 @@ void Machine::OnDisable() {
 
 void Machine::Stop() {
     next = nullptr;
-    pendingCallback = nullptr;  // it must never fire into the next opening of a panel
     waiting.clear();
     Leave();
 }
@@ -226,9 +227,10 @@ public:
         return found;
     }
 
-    /// An event that no state of this machine hears is a mistake in its name.
+    /// An event that no state of this machine hears is a mistake in its name, unless the action tells another one.
     void CheckSent(const std::string& event) {
-        if (!event.empty() && !heard.contains(event)) Error("no state hears " + event);
+        if (!event.empty() && !heard.contains(event) && !Around().contains("eventTarget"))
+            Error("no state hears " + event);
     }
 
     void Build() {

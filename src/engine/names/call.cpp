@@ -1,6 +1,7 @@
 #include "engine/names/call.h"
 
 #include "engine/data/log.h"
+#include "engine/data/reader.h"
 #include "engine/maths/colour.h"
 #include "engine/names/register.h"
 
@@ -40,47 +41,67 @@ Entity* EntityIn(const std::any& value) {
     return any ? any->Get() : nullptr;
 }
 
-/// Shows one value to whatever wants another type.
+/// Shows one value, or a list of them, to whatever wants another type.
 class Fitting : public Archive {
 public:
-    Fitting(const std::any& v, const Object* a)
-        : fits(!v.has_value()), value(v), text(std::any_cast<std::string>(&v)), around(a) {}
+    Fitting(const std::any& v, const Object* a) : fits(!v.has_value()), value(&v), around(a) {}
     bool fits;
 
     using Archive::Enter, Archive::Value;
+    void Value(bool& wanted) override { Same(wanted); }
+    void Value(int& wanted) override { Same(wanted); }
     void Value(float& wanted) override {
-        if (auto* whole = std::any_cast<int>(&value)) wanted = float(*whole), fits = true;
+        if (auto* whole = std::any_cast<int>(value)) wanted = float(*whole), fits = true;
+        Same(wanted);
     }
-    void Value(std::string& wanted) override {
-        if (text) wanted = *text, fits = true;
-    }
+    void Value(std::string& wanted) override { Same(wanted); }
+    void Value(std::any& wanted) override { wanted = *value; }
     void Value(Colour& wanted) override {
-        if (auto read = text ? Colour::FromText(*text) : std::nullopt) wanted = *read, fits = true;
+        if (auto read = Text() ? Colour::FromText(*Text()) : std::nullopt) wanted = *read, fits = true;
     }
     Entity* Target(Entity*, const std::type_info&) override {
-        auto* found = text && around ? around->Near(*text) : EntityIn(value);
-        fits |= found || value.type() == typeid(Ref<Object>) || value.type() == typeid(AnyRef);
-        if (text && !found) LogError("no object is named " + *text);
+        auto* found = Text() && around ? around->Near(*Text()) : EntityIn(*value);
+        fits |= found || value->type() == typeid(Ref<Object>) || value->type() == typeid(AnyRef);
+        if (Text() && !found) LogError("no object is named " + *Text());
         return found;
     }
     std::shared_ptr<void> Asset(std::shared_ptr<void>, const std::type_info& kind) override {
-        auto asset = text ? LoadAsset(kind, *text) : nullptr;
+        auto asset = Text() ? LoadAsset(kind, *Text()) : nullptr;
         fits |= asset != nullptr;
         return asset;
     }
-    std::size_t List(std::size_t) override { return 0; }
+    std::size_t List(std::size_t) override {
+        list = std::any_cast<std::vector<std::any>>(value);
+        fits |= list != nullptr;
+        return list ? list->size() : 0;
+    }
     bool Enter(std::string_view, std::size_t) override { return false; }
-    bool Enter(std::size_t) override { return false; }
+    bool Enter(std::size_t element) override { return value = &(*list)[element]; }
     void Error(const std::string&) override { fits = false; }
 
 private:
-    const std::any& value;
-    const std::string* text;
+    const std::string* Text() const { return std::any_cast<std::string>(value); }
+    template<class T>
+    void Same(T& wanted) {
+        if (auto* same = std::any_cast<T>(value)) wanted = *same, fits = true;
+    }
+    const std::any* value;
+    const std::vector<std::any>* list = nullptr;
     const Object* around;
 };
 
+/// A sound has references of its own to the voice that plays it. They end with it, whatever kind of variable keeps them.
+static std::any Kept(const ValueType& type, const std::any& value) {
+    auto* object = std::any_cast<Ref<Object>>(&value);
+    if (object && type.id == typeid(AnyRef)) return AnyRef(*object);
+    auto* any = std::any_cast<AnyRef>(&value);
+    bool hasOwn = any && *any && any->id() != (*any)->id() && type.id == typeid(Ref<Object>);
+    return hasOwn ? Ref<Object>(As<Object>(any->Get()).Get(), any->id()) : std::any();
+}
+
 std::any FittedTo(const ValueType& type, std::any value, const Object* around) {
     if (value.type() == type.id || type.id == typeid(std::any)) return value;
+    if (auto kept = Kept(type, value); kept.has_value()) return kept;
     Fitting fitting(value, around);
     std::any fitted;
     type.walkAny(fitting, fitted);
@@ -97,12 +118,29 @@ std::vector<std::any> ConstantsFor(AnyRef target, std::string_view operation, st
     return written;
 }
 
+/// By its name alone, whatever it takes.
+static const Operation* FindByName(const Type& type, std::string_view operation) {
+    for (auto& [inData, inCode] : type.aliases)
+        if (inData == operation) operation = inCode;
+    auto found = std::ranges::find(type.operations, operation, &Operation::name);
+    if (found != type.operations.end()) return &*found;
+    return type.base ? FindByName(*type.base, operation) : nullptr;
+}
+
 void Binding::Walk(Archive& archive) {
     archive.Members({"on", "call", "with"});
     if (archive.Enter("on")) engine::Walk(archive, target), archive.Leave();
     if (archive.Enter("call")) archive.Value(operation), archive.Leave();
     if (!target) return;
-    if (!archive.Enter("with")) return constants.clear();  // those of a template belong to the call that this replaces
+    if (!archive.Enter("with")) {
+        constants.clear();  // those of a template belong to the call that this replaces
+        auto* reader = dynamic_cast<Reader*>(&archive);
+        bool mayGrow = !reader || reader->File().ends_with(".template.json");  // who begins with it may add a part
+        auto named = [&](const Type& type) { return FindByName(type, operation); };
+        if (!mayGrow && !operation.empty() && !Answering(&*target, named).second)
+            archive.Error(fmt::format("{} has no operation {}", NameOf(target), operation));
+        return;
+    }
     constants.resize(archive.List(constants.size()));
     auto has = [&](const Type& type) { return type.FindOperation(operation, constants.size()); };
     if (auto* found = Answering(&*target, has).second) {

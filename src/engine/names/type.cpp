@@ -1,5 +1,6 @@
 #include "engine/names/type.h"
 
+#include "engine/data/reader.h"
 #include "engine/maths/numbers.h"
 #include "engine/names/register.h"
 
@@ -92,7 +93,11 @@ std::optional<int> ParseEnum(const EnumNames& names, std::string_view text) {
 void WalkEnum(Archive& archive, int& value, const EnumNames& names) {
     auto byValue = std::ranges::find(names, value, &EnumNames::value_type::second);
     std::string text(byValue == names.end() ? "" : byValue->first);
-    archive.Value(text);
+    auto* reader = dynamic_cast<Reader*>(&archive);
+    if (reader && reader->Now().is_number_integer())
+        text = reader->Now().dump();
+    else
+        archive.Value(text);
     if (auto read = ParseEnum(names, text))
         value = *read;
     else if (!text.empty())

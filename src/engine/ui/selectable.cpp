@@ -1,6 +1,7 @@
 #include "engine/ui/selectable.h"
 
 #include "engine/names/register.h"
+#include "engine/time/clock.h"
 #include "engine/ui/navigation.h"
 #include "engine/ui/selection.h"
 
@@ -10,7 +11,11 @@ static std::vector<Selectable*> selectables;
 
 void Selectable::SetUpDefaults() { target = object().Get<Graphic>(); }
 
+/// The pointer tells what it enters and leaves, not what goes off and on again under it within one frame.
+static std::pair<Ref<Selectable>, std::uint64_t> lastLeft;
+
 void Selectable::OnEnable() {
+    hovered = lastLeft == std::pair(Ref(*this), now.frame);
     selectables.push_back(this);
     selected = false;
     PointerEvent event;
@@ -19,7 +24,8 @@ void Selectable::OnEnable() {
 }
 void Selectable::OnDisable() {
     std::erase(selectables, this);
-    pressed = hovered = false;
+    if (std::exchange(hovered, false)) lastLeft = {*this, now.frame};
+    pressed = false;
     if (target) target->marked = false;
     if (Selection::Current() == Ref<Object>(object())) Selection::Clear();
 }

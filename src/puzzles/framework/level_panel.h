@@ -53,13 +53,17 @@ public:
         if (moveCursorOnGamePadLoad) PuzzlePanelBase::OnReady();
     }
     void OnRestart() override {
-        if (!this->doFinished()) LoadLevel(curLevel);
+        if (!this->doFinished() && curLevel) LoadLevel(curLevel);
     }
     void OnNextLevel() override { LoadLevelAt(CurLevelIndex() + 1); }
     void OnPreLevel() override { LoadLevelAt(CurLevelIndex() - 1); }
 
 private:
     int Count() const { return int(levels.size()); }
+    void Take(Levels series) {  ///< What is no level of this kind is left out.
+        levels = std::move(series);
+        if (std::erase(levels, nullptr)) engine::LogError("a level is missing, or of another kind", *this);
+    }
     void TellLevelDone(int finished) {
         if (onLevelDone) onLevelDone(finished);
     }
@@ -68,10 +72,10 @@ private:
 
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finished) {
-    if (levelSL) levelSL->InitCount(int(series.size()));
     this->onComplete = std::move(finished);
     onLevelDone = nullptr;
-    levels = std::move(series);
+    Take(std::move(series));
+    if (levelSL) levelSL->InitCount(Count());
     if (levels.empty()) return engine::LogError("并没有加载任务关卡", *this);
     LoadLevel(levels.front());
 }
@@ -80,7 +84,7 @@ template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finished, int startIndex, LevelDone done) {
     this->onComplete = std::move(finished);
     onLevelDone = std::move(done);
-    levels = std::move(series);
+    Take(std::move(series));
     if (levels.empty()) return;
     if (levelSL) levelSL->InitCount(Count());
     LoadLevelAt(startIndex);

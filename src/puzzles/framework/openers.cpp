@@ -36,7 +36,7 @@ static void ComeBack(float time) {
 void PuzzleOpener::OnPointerClick() {
     onStarted.Raise();
     auto panel = OpenWindow();
-    if (!panel) return;
+    if (!panel) return engine::LogError("there is no window to open: is prbPanel set?", *this);
     if (fadeMusic) StepBack(fadeTime, fadeOutPercent, fadeCameraZ);
     isFinished = false;
     FollowWindow(*panel);

@@ -34,17 +34,19 @@ TEST(Copies, PointIntoThemselvesAndKeepTheScenesWiringOnly) {
 TEST(SceneFiles, NameEveryMistakeAndGoOn) {
     Stage stage(R"([{"name": "A", "colour": 1, "at": {"x": 1, "hight": 2},
         "parts": ["Nobody", {"Witness": {"shape": 2, "friends": ["A", "Z"], "notesPhysics": "yes",
-            "rung": [{"on": "A", "cal": "Sing"}, {"on": "A", "call": "Count", "with": [1, 2]}]}}]}])");
+            "rung": [{"on": "A", "cal": "Sing"}, {"on": "A", "call": "Count", "with": [1, 2]},
+                     {"on": "A", "call": "Cuont"}]}}]}])");
     EXPECT_EQ(stage.TakeErrors(),
               (std::vector<std::string>{
-                  "stage[0].colour: engine.Object has no such field",
-                  "stage[0].at.hight: no such field",
-                  "stage[0].parts[0].Nobody: no such type",
-                  "stage[0].parts[1].Witness.shape: Witness has no such field",
-                  "stage[0].parts[1].Witness.friends[1]: no object is named Z",
-                  "stage[0].parts[1].Witness.notesPhysics: unexpected \"yes\"",
-                  "stage[0].parts[1].Witness.rung[0].cal: no such field",
-                  "stage[0].parts[1].Witness.rung[1].with: A has no operation Count with 2 arguments",
+                  "stage[0 A].colour: engine.Object has no such field",
+                  "stage[0 A].at.hight: no such field",
+                  "stage[0 A].parts[0].Nobody: no such type",
+                  "stage[0 A].parts[1].Witness.shape: Witness has no such field",
+                  "stage[0 A].parts[1].Witness.friends[1]: no object is named Z",
+                  "stage[0 A].parts[1].Witness.notesPhysics: unexpected \"yes\"",
+                  "stage[0 A].parts[1].Witness.rung[0].cal: no such field",
+                  "stage[0 A].parts[1].Witness.rung[1].with: A has no operation Count with 2 arguments",
+                  "stage[0 A].parts[1].Witness.rung[2]: A has no operation Cuont",
               }));
     EXPECT_EQ(stage.Get<Witness>("A").friends[0], stage["A"].Get<Witness>());
 }
@@ -87,7 +89,7 @@ TEST(SceneFiles, NameAndChangeWhatLiesInsideATemplate) {
     EXPECT_EQ(friends[1], skip.Children()[0]->Get<Witness>());
     EXPECT_EQ(stage.TakeErrors(),
               std::vector<std::string>{
-                  "scenes/Room.scene.json[1].parts[0].Witness.friends[2]: no object is named Window/Nothing"});
+                  "scenes/Room.scene.json[1 Hand].parts[0].Witness.friends[2]: no object is named Window/Nothing"});
 
     std::string posts;
     for (auto& root : world.ActiveScene().roots)
@@ -150,7 +152,7 @@ TEST(Assets, MayNameEachOtherButHoldNoCopyOfThemselves) {
     EXPECT_EQ(one->next->next, one);
     one->next->next.reset();  // nobody else would end the ring
     EXPECT_TRUE(engine::LoadTemplate("doll.template"));
-    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+    EXPECT_EQ(stage.TakeErrors().size(), 2u);  // what, and where
 }
 
 TEST(Scenes, WaitForTheirActivationAndTellOfIt) {

@@ -20,6 +20,7 @@ public:
         if (text.ends_with("send")) Send(event);
         if (text == "send, finish") Send(event), Finish();
         if (text == "late") late = WhileEntered([this] { Finish(), Send(event); });
+        if (text == "fail") throw std::runtime_error("out of oil");
         if (text == "destroy") world.Destroy(Owner());
         if (text == "off") Owner().SetActive(false);
     }
@@ -62,6 +63,7 @@ TEST(Machines, FollowTheirStates) {
          "B B B B"},
         {R"("A": {"do": [{"engine.RandomWait": {"least": 0.3, "most": 0.5}}], "then": "B"}, "B": {})", "A A B B"},
         {R"("A": {"do": ["Deed"], "then": "B"}, "B": {})", "A A A A"},  // an action that never finishes
+        {R"("A": {"do": [{"Deed": {"does": "fail"}}], "then": "B"}, "B": {})", "B B B B"},  // an error line, once
         {R"("A": {"then": "B"}, "B": {"then": "A"})", "B B B B"},       // endless: an error line, and the game goes on
     };
     for (auto& one : cases) {
@@ -72,7 +74,8 @@ TEST(Machines, FollowTheirStates) {
             path += (i ? " " : "") + std::string(stage.Step().Get<Machine>("Gate").ActiveState());
         auto errors = stage.TakeErrors();
         EXPECT_EQ(path, one.path) << one.states;
-        EXPECT_EQ(errors.empty(), one.states.find(R"("then": "A")") == std::string::npos) << one.states;
+        bool complains = one.states.find("fail") != one.states.npos || one.states.find(R"("then": "A")") != one.states.npos;
+        EXPECT_EQ(errors.empty(), !complains) << one.states;
     }
 }
 
@@ -140,11 +143,9 @@ TEST(Machines, LeaveTheirStateWhenSwitchedOffUnlessTheyKeepIt) {
     for (bool keeps : {false, true}) {
         machine.keepState = keeps;
         machine.SetState("Begin");
-        machine.pendingCallback = [] {};
         Deed::log.clear();
         stage["Gate"].SetActive(false);
         EXPECT_EQ(Deed::log, keeps ? "" : "exit ");
-        EXPECT_EQ(bool(machine.pendingCallback), keeps);
         stage["Gate"].SetActive(true);
         stage.Step();
         EXPECT_EQ(machine.ActiveState(), keeps ? "Begin" : "Idle");

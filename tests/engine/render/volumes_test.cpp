@@ -40,7 +40,7 @@ TEST(Volumes, BlendByPriorityAndWeight) {
 TEST(Volumes, HaveAProfileOfTheirOwnAndNameWhatTheyDontKnow) {
     Stage stage("[" + Shaped("", R"("intensity": 0.5, "shine": 1)") + "]");
     EXPECT_EQ(stage.TakeErrors(),
-              std::vector<std::string>{"stage[0].parts[0].engine.Volume.profile.vignette.shine: unknown"});
+              std::vector<std::string>{"stage[0 V].parts[0].engine.Volume.profile.vignette.shine: unknown"});
     auto& copy = *world.Copy(stage["V"]).Get<Volume>();
     copy.profile.vignette.intensity.value = 1;
     EXPECT_EQ(stage.Get<Volume>("V").profile.vignette.intensity, 0.5f);
