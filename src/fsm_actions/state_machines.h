@@ -11,7 +11,7 @@ struct PM_Extensions {
     using FSM = Ref<engine::Machine>;
 
     /// Switches the machine to a state. The callback runs when the machine enters a state with a PM_DynamicCallback; it
-    /// replaces the one that still waits, and an empty one clears it. Without a machine it runs at once.
+    /// replaces the one that still waits, and an empty one clears it. Without a machine or that state it runs at once.
     static void SetState(FSM, std::string_view state, std::function<void()> callback = {});
 
     static float GetFloat(FSM, std::string_view name);

@@ -20,8 +20,23 @@ struct EventField {
     void Walk(Archive&);
 };
 
-/// One step of a state. Its entry runs when the state is entered, in the order of the list; frame steps begin with the
-/// next frame. Without Finish it stays active until the state is left.
+/// One step of a state. All steps of a state begin together, entered in the order of the list; frame steps begin with
+/// the next frame. Without Finish it stays active until the state is left.
+///
+/// An action stands beside what it acts on, else in src/fsm_actions. Data calls it by its registered name:
+///     /// Lets a lamp burn for a while.                          {"BurnLamp": {"lamp": "Lantern", "time": "$evening"}}
+///     class BurnLamp : public engine::StateAction {
+///         engine::Target lamp;            // the machine's own object, unless another one is named
+///         engine::Field<float> time = 1;  // a constant or a variable
+///         float burnt = 0;
+///         void Enter() override { burnt = 0, lamp.Get(*this)->Get<Lamp>()->Light(); }
+///         void Update() override { if ((burnt += Delta(false)) >= time) Finish(); }
+///         DESCRIBE(BurnLamp, (StateAction), (lamp, time))
+///     };
+///     REGISTER(BurnLamp)
+/// Bases spare most of it. What is done at once: AtOnce; ComponentAction in fsm_actions/component_actions.h; a value, as
+/// one row, in fsm_actions/values.h. What asks: Question in field.h. What takes time: fades, as one row, in
+/// fsm_actions/fades.h; delays and all else in fsm_actions/timed_actions.h.
 class StateAction {
 public:
     using FamilyRoot = StateAction;
@@ -73,6 +88,11 @@ protected:
 ///       "Begin": {"do": [{"engine.Wait": {"time": "$glow"}}], "then": "Lit"},     once all actions have finished
 ///       "Lit":   {"do": [{"engine.PlayAnimation": {"state": "shine"}}]}}}
 /// A field names a variable by "$glow", one of all machines together by "$$glow"; null unsets one that has a default.
+/// All actions of a state begin together: what shall follow another one stands in the next state. The everyday ones are
+/// in standard_actions.cpp, those of the game in src/fsm_actions and beside what they act on, each with its fields.
+/// Waits, fades, tweens and PlayAnimation last as long as they say, and "then" waits for them. Everything else is done at
+/// once; what has "everyFrame" goes on with it until the state is left. So a comparison asks once, or in every frame
+/// until an answer leads away.
 class Machine : public Component {
 public:
     std::string file;
@@ -91,7 +111,8 @@ public:
     }
     static Variables& Global();  ///< Those of all machines together, from content/machines/global.json.
 
-    /// The one call that the callback action of a state will make. It is lost when the machine is switched off.
+    /// The one call that the callback action of a state will make. It waits as long as the machine exists, also while
+    /// that is off: what must not outlive a round or an opening says so itself.
     std::function<void()> pendingCallback;
 
     void OnCreate() override { Values(); }
