@@ -154,7 +154,7 @@ void CFXR_Effect2D::OnEnable() {
 
 void CFXR_Effect2D::ResetState() {
     time = fadingOutStartTime = 0;
-    isFadingOut = false;
+    isFadingOut = wasSeen = false;
     for (auto& one : animatedLights) one.ResetAnimate();
     if (cameraShake.enabled) cameraShake.Stop();
 }
@@ -170,9 +170,12 @@ void CFXR_Effect2D::FadeOut(float at) {
     for (auto& one : animatedLights) one.AnimateFadeOut(at - fadingOutStartTime);
 }
 
-/// None alive, and none to come: an effect that has just begun is not over.
-bool CFXR_Effect2D::IsOver() const {
-    if (!rootParticleSystem || rootParticleSystem->AliveCount() > 0) return false;
+/// None alive any more. One that has just begun is not over.
+bool CFXR_Effect2D::IsOver() {
+    if (!rootParticleSystem) return false;
+    bool isSeen = rootParticleSystem->AliveCount() > 0;
+    wasSeen |= isSeen;
+    if (wasSeen) return !isSeen;
     return std::ranges::none_of(rootParticleSystem->object().GetAllBelow<Particles>(),
                                 [](auto& one) { return one->IsEmitting(); });
 }

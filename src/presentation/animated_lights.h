@@ -129,7 +129,8 @@ public:
     void OnDisable() override { ResetState(); }
 
 private:
-    bool IsOver() const;
+    bool IsOver();
+    bool wasSeen = false;             // some of its particles were alive
     Ref<engine::Particles> particleRenderer;  // if its material wants to know where it is
     DESCRIBE(CFXR_Effect2D, (Component),
              (clearBehavior, cameraShake, animatedLights, fadeOutReference, rootParticleSystem, ResetState))

@@ -45,7 +45,9 @@ class QvAnimationEvent_Toggle : public Component {
 public:
     Event<> eventOn, eventOff;
     void OnAnimationToggle(bool value) { (value ? eventOn : eventOff).Raise(); }
-    DESCRIBE(QvAnimationEvent_Toggle, (Component), (eventOn, eventOff, OnAnimationToggle))
+    void OnAnimationToggle(int value) { OnAnimationToggle(value != 0); }  ///< Clips may write 1 and 0.
+    DESCRIBE(QvAnimationEvent_Toggle, (Component),
+             (eventOn, eventOff, (void(bool))OnAnimationToggle, (void(int))OnAnimationToggle))
 };
 
 }  // namespace QvTool

@@ -1,14 +1,20 @@
 #pragma once
 #include "engine/physics/contacts.h"
 
-/// Lets bodies fall and colliders meet in its scene, as long as it is on.
+/// Lets bodies fall and colliders meet in its scene, as long as one of them is on.
 class ContactMode : public Component {
 public:
     engine::PhysicsSteps steps = engine::PhysicsSteps::Fixed;
-    void OnEnable() override { before = std::exchange(engine::physicsSteps, steps); }
-    void OnDisable() override { engine::physicsSteps = before; }
+    void OnEnable() override {
+        if (countOn++ == 0) before = engine::physicsSteps;
+        engine::physicsSteps = steps;
+    }
+    void OnDisable() override {
+        if (--countOn == 0) engine::physicsSteps = before;
+    }
 
 private:
-    engine::PhysicsSteps before = engine::PhysicsSteps::ByScript;
+    static inline int countOn = 0;
+    static inline engine::PhysicsSteps before{};
     DESCRIBE(ContactMode, (Component), (steps))
 };

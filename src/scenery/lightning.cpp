@@ -7,8 +7,8 @@ namespace SeasonFlow {
 
 void W62_Fx_Lightning::OnEnable() {
     Init();
-    QvTool::QvExtension::LaunchForWaitGameTime(*this, 1, [self = Ref(*this)] {
-        if (self) self->object().SetActive(false);
+    QvTool::QvExtension::LaunchForWaitGameTime(*this, 1, [self = Ref(*this), ended = ++flash] {
+        if (self && self->flash == ended) self->object().SetActive(false);
     });
 }
 

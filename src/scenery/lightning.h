@@ -17,6 +17,7 @@ public:
     void OnEnable() override;
 
 private:
+    int flash = 0;  // the number of the present one
     engine::Vec2 Way() const { return (target->Position() - object().Position()).xy(); }
     DESCRIBE(W62_Fx_Lightning, (Component), (particle, target, Init, SetRotate, SetDis, Play))
 };

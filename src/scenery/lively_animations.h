@@ -13,7 +13,7 @@ public:
 
     void SetUpDefaults() override { animator = object().Get<engine::Animator>(); }
     void OnPointerClick() override {
-        if (animator && !animName.empty()) animator->Play(animName);
+        if (animator && !animName.empty()) animator->Play(animName, 0, 0);
     }
     DESCRIBE(AniPlayOnClick, (InputBase), (animator, animName))
 };
