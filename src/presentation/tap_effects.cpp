@@ -11,7 +11,7 @@ void FX_TapEffectCtrl::Show(Object& target, engine::Vec3 place) {
     lastTarget = target;
     if (yielding.Contains(target.layer)) {
         auto known = std::ranges::find(hits, Ref(target), &Hit::thing);
-        if (known == hits.end()) known = hits.insert(known, {target, target.LocalScale(), 0});
+        if (known == hits.end()) known = hits.insert(known, {target, target.LocalScale(), target.LocalScale(), 0});
         known->since = engine::now.scaled;
     }
     auto fitting = std::ranges::find_if(tapEffects, [&](auto& info) { return info.layerMask.Contains(target.layer); });
@@ -24,7 +24,9 @@ void FX_TapEffectCtrl::OnUpdate() {
         if (!hit.thing) return true;
         float part = std::min(float(engine::now.scaled - hit.since) / length, 1.0f);
         float swing = std::sin(part * 3 * engine::pi) * (1 - part) * squash;
-        hit.thing->SetLocalScale(hit.scale * engine::Vec3(1 + swing * 0.6f, 1 - swing, 1));
+        if (auto scale = hit.thing->LocalScale(); scale != hit.swung) hit.scale = scale;  // it grows or shrinks meanwhile
+        hit.swung = hit.scale * engine::Vec3(1 + swing * 0.6f, 1 - swing, 1);
+        hit.thing->SetLocalScale(hit.swung);
         return part == 1;
     });
 }

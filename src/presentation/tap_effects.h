@@ -31,7 +31,7 @@ public:
 private:
     struct Hit {
         Ref<Object> thing;
-        engine::Vec3 scale;  // at rest
+        engine::Vec3 scale, swung;  // at rest, and as it was left in the last frame
         double since;
     };
     void Show(Object& target, engine::Vec3 place);

@@ -38,6 +38,16 @@ TEST(HidingPlaces, StayTheSameForAGame) {
     EXPECT_EQ(stage["Frog"].Position(), place);
 }
 
+TEST(TapEffects, LeaveATappedThingTheSizeThatItGetsMeanwhile) {
+    Stage stage(R"([{"name": "Effects", "parts": [{"FX_TapEffectCtrl": {"yielding": [8]}}]}, {"name": "Tea boxes", "layer": 8}])");
+    FX_TapEffectCtrl::ShowEffect(stage["Tea boxes"], {});
+    stage.Step(0.125f);
+    EXPECT_NE(stage["Tea boxes"].LocalScale(), (engine::Vec3{1, 1, 1}));
+    stage["Tea boxes"].SetLocalScale({0.5f, 0.5f, 1});
+    stage.Step(0.125f, 4);
+    EXPECT_EQ(stage["Tea boxes"].LocalScale(), (engine::Vec3{0.5f, 0.5f, 1}));
+}
+
 TEST(TapEffects, AreFreeAgainAfterAWhile) {
     Stage stage(R"([{"name": "Rings", "parts": ["GameFlow.FX_TapEffectItem"]}])");
     auto& rings = stage["Rings"];
