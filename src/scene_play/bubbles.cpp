@@ -119,6 +119,7 @@ void BubbleManager::Show(Pool& pool, Ref<Object> whom, const std::string& tipNam
     }
     bubble->SetOffser(offset.x, offset.y);
     bubble->SetScale(scale);
+    bubble->isOfStory = tip->Kind() == 0;
     bubble->Show(std::string(tip->AnimName()), true);
     if (GlobalParams::GetInt("flowTipLog")) engine::LogInfo("Bubble Manager - Show " + tipName, whom);
 }
@@ -154,6 +155,14 @@ void BubbleManager::ShowBubble_Side(Ref<Object> whom, const std::string& tipName
 }
 void BubbleManager::HideBubble_Side(Ref<Object> whom) {
     if (auto manager = instance()) manager->Hide(manager->side, whom);
+}
+
+std::vector<Ref<Object>> BubbleManager::Wishes() {
+    std::vector<Ref<Object>> wishes;
+    if (!HasInstance()) return wishes;
+    for (auto& [whom, bubble] : instance()->main.inUse)
+        if (bubble->isOfStory && bubble->follow && bubble->animTip) wishes.push_back(bubble->animTip->object());
+    return wishes;
 }
 
 // ---- for scene authors ----------------------------------------------------------------------------------------------

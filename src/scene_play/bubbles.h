@@ -13,6 +13,7 @@ public:
     Ref<QvTool::QvAnim> animTip;  ///< The picture's, with a state for each one.
     Ref<Object> follow;
     engine::Vec2 offser;
+    bool isOfStory = true;  ///< What it says; false: of a side story.
 
     void Show(const std::string& tipName, bool isStay);
     void ShowBubble();
@@ -78,6 +79,8 @@ public:
     static void HideBubble(Ref<Object>);
     static void ShowBubble_Side(Ref<Object>, const std::string& tipName, engine::Vec2 offset = {}, float scale = 1);
     static void HideBubble_Side(Ref<Object>);
+
+    static std::vector<Ref<Object>> Wishes();  ///< The pictures of all that the story asks for now.
 
     void GM_ToggleBubbles() { object().SetActive(!object().Active()); }  ///< For testers.
 

@@ -70,7 +70,10 @@ void WrongGift::HandleDrop(engine::PointerEvent& event) {
 
 void WrongGift::DropEvent() {
     auto held = UIItem::lastItem();
-    if (!held) return;
+    auto wants = [&](auto& slot) {
+        return slot->IsReached() && !slot->IsFinished() && slot->iteminfo.itemId() == held->model->templateID;
+    };
+    if (!held || std::ranges::any_of(object().GetAll<Flow_OnDropItem>(), wants)) return;
     ItemManager::instance()->FakeUseItem(ItemInfo(std::string(held->model->templateID)), false);
     eventOnOffer.Raise();
 }

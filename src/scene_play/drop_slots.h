@@ -56,7 +56,7 @@ private:
     DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, eventOnDrop, DoDropItem, DoClearItem))
 };
 
-/// Takes nothing, but answers to whatever the slots before it on the same object have left in the player's hand.
+/// Takes nothing, but answers to whatever the other slots on the same object don't want.
 ///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
 class WrongGift : public ItemSlot {
 public:

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/machine/machine.h"
+#include "engine/ui/ui_rect.h"
+#include "tool_core/scene/singleton.h"
+
+namespace GameFlow {
+
+/// What is open in a season scene calls from its place: it glitters as long as it is on. Put it on particles:
+///     {"GameFlow.Calls": {"after": 15}}
+class Calls : public Component {
+public:
+    float after = 0;             ///< It keeps quiet for so many seconds.
+    bool comesIntoView = false;  ///< The view goes there if it appears while the player looks elsewhere.
+
+    static std::vector<Ref<Object>> Now();  ///< All that call, and the wishes of the story.
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Routine Begin();
+    bool isCalling = false;
+    static inline std::vector<Ref<Calls>> all;
+    DESCRIBE(Calls, (Component), (after, comesIntoView))
+};
+
+/// An arrow at the edge of the view, for whoever sees nothing that calls: it points to what is nearest, and a tap on it
+/// leads there.
+class WayToCalls : public Singleton<WayToCalls> {
+public:
+    Ref<engine::UIRect> view;    ///< What the display leaves free of the window.
+    Ref<Object> arrow;           ///< Points to the right.
+    Ref<engine::Machine> guide;  ///< Template: where it stands in its state "Begin", there the view goes.
+    float patience = 8;          ///< Seconds before it comes. It is in nobody's way while he looks around.
+
+    bool Shows(const Object& thing) const { return PartOfWay(thing) >= 1; }
+    void Lead(const Object& thing);
+    void Go();  ///< Where the arrow points.
+    void OnLateUpdate() override;
+
+private:
+    float PartOfWay(const Object& thing) const;
+    Ref<Object> Nearest() const;
+    Ref<engine::Machine> ownGuide;
+    Ref<Object> target;
+    float alone = 0;  // seconds since something that calls was in sight
+    float rest = 0;   // seconds since the view has moved
+    engine::Vec3 viewedFrom;
+    DESCRIBE(WayToCalls, (Singleton<WayToCalls>), (view, arrow, guide, patience, Go))
+};
+
+}  // namespace GameFlow
