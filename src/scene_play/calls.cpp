@@ -4,6 +4,7 @@
 #include "engine/render/particles.h"
 #include "engine/render/screen_size.h"
 #include "engine/time/clock.h"
+#include "input/hand.h"
 #include "scene_play/bubbles.h"
 #include "scene_play/scene_camera.h"
 #include "tool_core/tools.h"
@@ -87,6 +88,7 @@ void WayToCalls::OnLateUpdate() {
 }
 
 void WayToCalls::Go() {
+    GameInput::Hand::Keep();  // whoever carries something takes it along
     if (target) Lead(*target);
 }
 
