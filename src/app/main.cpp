@@ -29,7 +29,7 @@
 using namespace engine;
 using Time = std::chrono::steady_clock;
 
-static constexpr const char* title = "Twenty-four Seasons";
+static constexpr const char* title = "Twenty-Four Seasons";
 static constexpr float longestFrame = 0.25f, scriptFrame = 1.0f / 60;
 static Time::time_point lastFrame;
 

@@ -97,7 +97,7 @@ public:
     DESCRIBE(PresetCard, (LocalDataSlotBase), (words, question))
 };
 
-/// What a card says, in each language: a kind of puzzle brings its words along.
+/// What a card or a label of a room says, in each language: who stands there brings his words along.
 class CardWords : public QvSystem::LanguageBaseMono {
 public:
     std::vector<std::string> texts;

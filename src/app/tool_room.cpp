@@ -106,7 +106,8 @@ private:
         auto& record = DemoData::instance();
         int eggs = record.GetInt(ED_DemoData::Score);
         onEggs.Raise(eggs > 0 ? (eggs - 1) % 5 + 1 : 0);
-        object().Get<engine::Text>()->text = fmt::format("{}: {} eggs", record.GetData(ED_DemoData::Name), eggs);
+        object().Get<engine::Text>()->text =
+            fmt::format("{}: {} egg{}", record.GetData(ED_DemoData::Name), eggs, eggs == 1 ? "" : "s");
     }
     DESCRIBE(GardenCard, (Component), (onEggs, AddEgg))
 };

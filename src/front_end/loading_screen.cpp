@@ -69,11 +69,9 @@ Routine LoadingViewer::WaitForEnter() {
 
 void LoadingViewer::OnClickToContinue() { LoadingManager::instance()->OnClickContinue(); }
 
-void LoadingViewer::FadeOutMusic(float time) {
-    if (SoundManager::HasInstance()) SoundManager::FadeMusic(time, 0);
-}
 void LoadingViewer::PlaySound(const std::string& clipName) {
-    if (SoundManager::HasInstance()) SoundManager::PlaySound(clipName);
+    auto voice = SoundManager::HasInstance() ? SoundManager::PlaySound(clipName) : nullptr;
+    if (voice) voice->SetVolumeReal(1);  // while everything else fades
 }
 
 void LoadingViewer::OnAnimOpenDone() {

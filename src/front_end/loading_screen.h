@@ -29,9 +29,7 @@ public:
     void ShowTextFinish() { Start(WaitForEnter()); }
     void OnClickToContinue();
 
-    // For the machine of the curtain, by the voices of the scene that is there.
-    void FadeOutMusic(float time);
-    void PlaySound(const std::string& clipName);
+    void PlaySound(const std::string& clipName);  ///< For the machine of the curtain, by a voice of the scene there.
 
     // For the machine of a season.
     void ShowPrefaceText();
@@ -48,7 +46,7 @@ private:
     bool isShowText = false;
     DESCRIBE(LoadingViewer, (Component),
              (anim, fsm, waitPlayOpen, imgMask, animContinue, OnAnimCloseDone, OnAnimOpenDone, ShowTextFinish,
-              OnClickToContinue, FadeOutMusic, PlaySound, ShowPrefaceText, HidePerfaceText, FinishPerfaceFlow))
+              OnClickToContinue, PlaySound, ShowPrefaceText, HidePerfaceText, FinishPerfaceFlow))
 };
 
 namespace GameFlow {

@@ -52,7 +52,7 @@ namespace GameFlow {
 /// Shows one of the poems about a season or the year, another one each time.
 class UIPoetrySeasonViewer : public Component {
 public:
-    Ref<engine::Text> txtTitle, txtPoetry;
+    Ref<engine::Text> txtTitle, txtPoetry, txtWriter;
     int preGroup = -1;  ///< Shown last.
 
     void RefreshWithGroup(int group) {  ///< 0 is the year, 1 spring.
@@ -63,12 +63,18 @@ public:
     }
     void RefreshWithModel(const ModelPoetrySeason& row) {
         if (txtTitle) txtTitle->text = row.TitleLocal();
-        if (txtPoetry) txtPoetry->text = row.GetRandomPoetry();
+        auto poem = row.GetRandomPoetry();
+        if (txtPoetry) txtPoetry->text = poem;
+        if (!txtWriter) return;
+        for (auto [one, writer] :
+             {std::pair(row.PoetryLocal1(), row.WriterLocall()), std::pair(row.PoetryLocal2(), row.WriterLocal2()),
+              std::pair(row.PoetryLocal3(), row.WriterLocal3())})
+            if (one == poem) txtWriter->text = writer;
     }
     void OnEnable() override {
         if (preGroup != -1) RefreshWithGroup(preGroup);
     }
-    DESCRIBE(UIPoetrySeasonViewer, (Component), (txtTitle, txtPoetry, preGroup, RefreshWithGroup))
+    DESCRIBE(UIPoetrySeasonViewer, (Component), (txtTitle, txtPoetry, txtWriter, preGroup, RefreshWithGroup))
 };
 REGISTER(GameFlow::UIPoetrySeasonViewer)
 

@@ -1,5 +1,6 @@
 #include "front_end/loading_screen.h"
 
+#include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "engine/ui/navigation.h"
 #include "front_end/open_scene.h"
@@ -84,6 +85,21 @@ TEST_F(Journeys, ASeasonWaitsForATapOnceItsBarIsAlmostFull) {
     EXPECT_TRUE(engine::navigation.enabled);
     EXPECT_TRUE(Until([&] { return !loader.IsLoading(); }));
     EXPECT_FALSE(stage["Mask"].ActiveInScene());
+}
+
+TEST_F(Journeys, TheCurtainSoundsBetweenTheScenes) {
+    auto& curtain = stage.Get<engine::AudioSource>("Loading screen");
+    auto& manager = stage["Land"].Add<QvTool::SoundManager>();
+    EXPECT_FALSE(curtain.IsPlaying());
+    manager.SetMusicVolume(0.4f);
+    loader.SyncLoadScene(Season::Summer);
+    Wait(4);
+    EXPECT_FALSE(IsThere("MainMenu"));
+    EXPECT_TRUE(curtain.IsPlaying());
+    EXPECT_EQ(curtain.volume, 0.4f);
+    stage.Keyboard().Press("space");
+    Wait(4);
+    EXPECT_FALSE(curtain.IsPlaying());
 }
 
 TEST_F(Journeys, EveryDeviceCanTap) {

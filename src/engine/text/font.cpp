@@ -74,6 +74,15 @@ static std::shared_ptr<Sprite> PictureOf(const FT_Bitmap& bitmap) {
     return Sprite::FromPicture("glyph", std::move(picture), false);
 }
 
+/// Chinese quotation marks fill a square and keep to the words that they hold. Many a font has only the narrow ones of
+/// Latin, which stick to the characters.
+static void FillSquare(char32_t character, int pixels, Font::Glyph& glyph) {
+    float missing = float(pixels) - glyph.advance;
+    if ((character != U'“' && character != U'”') || missing <= 0) return;
+    if (character == U'“') glyph.corner.x += missing;
+    glyph.advance += missing;
+}
+
 const Font::Glyph& Font::Get(char32_t character, int pixels, bool bold) {
     // Letters of another size of the window would hold on to the pages of pictures that were drawn anew with it.
     if (std::exchange(windowHeight, screenSize.y) != screenSize.y) glyphs.clear();
@@ -92,6 +101,7 @@ const Font::Glyph& Font::Get(char32_t character, int pixels, bool bold) {
         glyph.picture = PictureOf(slot->bitmap);
         glyph.corner = {float(slot->bitmap_left), float(slot->bitmap_top) - float(slot->bitmap.rows)};
         glyph.advance = float(slot->linearHoriAdvance) / 65536;
+        FillSquare(character, pixels, glyph);
         break;
     }
     return glyph;

@@ -186,8 +186,12 @@ std::unique_ptr<AudioDevice> MakeOpenAlDevice(ALCdevice* device, const ALCint* a
 }
 
 std::unique_ptr<AudioDevice> OpenAudioDevice() {
-    const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};  // music stays as it was mixed, on headphones too
-    if (auto device = MakeOpenAlDevice(alcOpenDevice(nullptr), attributes)) return device;
+    const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE,  // music stays as it was mixed, on headphones too
+                                 ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    if (auto device = MakeOpenAlDevice(alcOpenDevice(nullptr), attributes)) {
+        alListenerf(AL_GAIN, 1.7f);  // clips leave room for many at once, more than a scene ever needs
+        return device;
+    }
     LogInfo("no sound device: the game is silent");
     return MakeSilentDevice();
 }

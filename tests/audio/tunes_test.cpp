@@ -1,0 +1,33 @@
+#include "audio/tunes.h"
+
+#include "tests/content.h"
+#include "tests/stage.h"
+#include "tests/wav.h"
+
+using QvTool::SoundManager;
+
+static std::string Silence(std::size_t seconds) { return Wav(4, std::vector<std::int16_t>(seconds * 4)); }
+
+TEST(Tunes, TakeTurnsAndGiveWayToTheWeather) {
+    Content content{
+        {"sounds/Song.wav", Silence(20)}, {"sounds/Dance.wav", Silence(20)}, {"sounds/Drops.wav", Silence(20)}};
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager",
+                      {"Tunes": {"pieces": ["Song", "Dance"], "restMin": 4, "restMax": 4}}],
+                     "children": [{"name": "Rain", "active": false, "parts": [{"Tunes": {"pieces": ["Drops"], "waits": false}}]}]}])");
+    auto music = SoundManager::instance()->currentMusic();
+    auto heard = [&](int seconds) {
+        std::string pieces;
+        for (std::string last; seconds--; stage.Step(1)) {
+            auto now = music->IsPlaying() ? music->clip->name : "-";
+            if (std::exchange(last, now) != now) pieces += now + " ";
+        }
+        return pieces;
+    };
+    EXPECT_EQ(heard(60), "- Song - Dance - Song ");
+    SoundManager::FadeMusic(0, 0.5f);  // a puzzle is open
+    stage["Rain"].SetActive(true);
+    EXPECT_EQ(heard(8), "Song Drops ");
+    EXPECT_EQ(music->volume, 0.25f);
+    stage["Rain"].SetActive(false);
+    EXPECT_EQ(heard(30), "Drops - Dance ");
+}
