@@ -46,6 +46,7 @@ void UIFinishSeasonPanel::OnFirstFrame() {
     needSaveWinterData = true;
     auto& finished = StatisticsData::instance().ClearAllSeasons;
     finished = finished + 1;
+    FlowManager::SaveSceneData();
 }
 void UIFinishSeasonPanel::OnDestroy() {
     if (needSaveWinterData) SeasonData::instance().SaveWinterData();

@@ -201,7 +201,8 @@ std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int heig
 }
 
 void ShowNotice(const std::string& title, const std::string& text) {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+    auto* ours = SDL_GL_GetCurrentWindow();  // or it may open behind one that fills the screen
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), ours);
 }
 
 }  // namespace engine
