@@ -68,7 +68,7 @@ static void ChooseSummer(Stage& stage, bool goesOn) {
     goesOn ? question.OnClickOK() : question.OnClickCannel();
 }
 
-TEST(Progress, SurvivesAKillInEveryFrameOfEveryWay) {
+TEST(Journey, LosesNothingToAKillInAnyFrame) {
     using enum Season;
     const struct {
         const char* name;

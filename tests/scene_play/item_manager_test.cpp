@@ -14,9 +14,8 @@ TEST(Items, AreHeardOfOnce) {
     ItemInfo seed("Seed");
     seed.useModelId = false, seed.mId = "Seed01";
     items->AddCollectItem(ItemInfo("Rake"), false);
-    EXPECT_FALSE(FlowManager::needSaveScene);
+    EXPECT_TRUE(FlowManager::needSaveScene);  // a gift has no mark, and would be lost
     items->AddCollectItem(seed, true, 2);
-    EXPECT_TRUE(FlowManager::needSaveScene);  // for its mark
     EXPECT_EQ(collected, 1);
     EXPECT_EQ(CollectionData::instance().GetItemCount("Seed"), 2);
     EXPECT_TRUE(seed.IsReachedCollect(1) && !seed.IsReachedCollect(2));
