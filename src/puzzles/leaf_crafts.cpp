@@ -96,37 +96,49 @@ void LeafCraftsItemInputListener::HandlePointerUp(PointerEvent& event) {
     if (IsOn() && InputManager::IsRepondPress(event)) Ctrl().OnPressUpItem(*item);
 }
 void LeafCraftsItemInputListener::HandleBeginDrag(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem(*item);
+    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem(*item, event);
 }
 void LeafCraftsItemInputListener::HandleDrag(PointerEvent& event) {
-    if (Ctrl().curPickupItem == item) Ctrl().DragItem(event.position);
+    if (Ctrl().curPickupItem() == item) Ctrl().DragItem(event.position);
 }
 void LeafCraftsItemInputListener::HandleEndDrag(PointerEvent&) {
-    auto carried = Ctrl().curPickupItem;
-    bool isAnother = carried && carried != item;  // by another finger
-    if (!isAnother) Ctrl().EndDragItem();
+    if (Ctrl().curPickupItem() == item) Ctrl().EndDragItem();  // else another finger carries something
 }
 
 void LeafCraftsInputListener::HandleBeginDrag(PointerEvent& event) { Ctrl().BeginDragCanvas(event.position); }
 void LeafCraftsInputListener::HandleDrag(PointerEvent& event) { Ctrl().DragCanvas(event.position); }
 void LeafCraftsInputListener::HandleEndDrag(PointerEvent&) { Ctrl().EndDragCanvas(); }
 void LeafCraftsInputListener::HandlePointerClick(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event) && !Ctrl().isDraging) Ctrl().ResetTargetImg();
+    if (InputManager::IsRepondPress(event) && !Ctrl().isDraging()) Ctrl().ResetTargetImg();
 }
 
 void LeafCraftsCanvas::HandlePointerClick(PointerEvent& event) {
-    if (event.button != 0 || Ctrl().isDraging) return;  // a second finger
-    Ctrl().curPickupItem ? Ctrl().Drop() : Ctrl().SetSelectItem(nullptr);
+    if (event.button != 0 || Ctrl().isDraging()) return;  // a second finger
+    Ctrl().curPickupItem() ? Ctrl().Drop() : Ctrl().SetSelectItem(nullptr);
 }
 
 // ---- the hand -------------------------------------------------------------------------------------------------------
 
-void LeafCraftsCtrl::SetPickupItem(Ref<LeafCraftsItem> item) {
-    if (curPickupItem) Raise(curPickupItem->LocalItem(), 0);
-    curPickupItem = item;
-    if (item) Raise(item->LocalItem(), 1);
-    item ? CursorCtrl::PickUp({}) : CursorCtrl::DoDefault();
-    for (auto& leaf : Leaves()) leaf->SetRaycast(!item);  // what is in the hand is laid on the sheet, not on a leaf
+void LeafCraftsCtrl::Take(LeafCraftsItem& item, PointerEvent* press) {
+    Raise(item.LocalItem(), 1);
+    for (auto& leaf : Leaves()) leaf->SetRaycast(false);  // it is laid on the sheet, not on a leaf
+    auto wayBack = [this, held = Ref(item)] {
+        Leave(*held);
+        GoBack(*held);
+    };
+    GameInput::Hand::Take(item, wayBack, press);
+}
+void LeafCraftsCtrl::Leave(LeafCraftsItem& item) {
+    PlayPointerUpSound();
+    Raise(item.LocalItem(), 0);
+    for (auto& leaf : Leaves()) leaf->SetRaycast(true);
+}
+Ref<LeafCraftsItem> LeafCraftsCtrl::EmptyHand() {
+    auto item = curPickupItem();
+    if (!item) return {};
+    GameInput::Hand::Empty();
+    Leave(*item);
+    return item;
 }
 
 void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
@@ -137,7 +149,7 @@ void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
 }
 
 void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
-    if (!CanInput() || curPickupItem) return;
+    if (!CanInput() || curPickupItem()) return;
     PlayPointerDownSound();
     bool floats = addWorldY() != 0;
     if (curInput && curInput != Ref(item)) curInput->Return();  // another finger still holds it
@@ -149,34 +161,31 @@ void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
 void LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item) {
     if (curInput != Ref(item)) return;
     curInput = nullptr;
-    if (isDraging) return;
+    if (isDraging()) return;
     if (addWorldY() != 0) item.MoveTo(item.restPos, 0.2f);
     if (CanInput()) SetSelectItem(item);
 }
 
-void LeafCraftsCtrl::BeginDragItem(LeafCraftsItem& item) {
-    if (!CanInput() || curInput != Ref(item) || curPickupItem) return;
-    isDraging = true;
-    SetPickupItem(item);
+void LeafCraftsCtrl::BeginDragItem(LeafCraftsItem& item, PointerEvent& press) {
+    if (CanInput() && curInput == Ref(item) && !curPickupItem()) Take(item, &press);
 }
 
 void LeafCraftsCtrl::DragItem(Vec2 pointer) {
-    if (isDraging && curPickupItem)
-        curPickupItem->Follow(curPickupItem->ToPicture(pointer) - startDragDisPos + Vec2{0, addWorldY()});
+    auto item = curPickupItem();
+    if (item && isDraging()) item->Follow(item->ToPicture(pointer) - startDragDisPos + Vec2{0, addWorldY()});
 }
 
 void LeafCraftsCtrl::EndDragItem() {
-    if (!std::exchange(isDraging, false) || !curPickupItem) return;
+    auto item = curPickupItem();
+    if (!item || !isDraging()) return;
     auto sheet = curLevel->GetBelow<LeafCraftsCanvas>();
-    bool canLie = CanInput() && sheet && sheet->object().Get<engine::UIRect>()->Contains(curPickupItem->Middle());
+    bool canLie = CanInput() && sheet && sheet->object().Get<engine::UIRect>()->Contains(item->Middle());
     canLie ? Drop() : ResetTargetImg();
 }
 
 void LeafCraftsCtrl::Drop() {
-    if (!CanInput() || !curPickupItem) return;
-    auto item = curPickupItem;
-    PlayPointerUpSound();
-    SetPickupItem(nullptr);
+    auto item = CanInput() ? EmptyHand() : nullptr;
+    if (!item) return;
     item->Rest();
     item->isNew = false;
     SetSelectItem(item);
@@ -184,30 +193,24 @@ void LeafCraftsCtrl::Drop() {
 }
 
 void LeafCraftsCtrl::ResetTargetImg() {
-    if (!curPickupItem) return;
-    auto item = curPickupItem;
-    PlayPointerUpSound();
-    SetPickupItem(nullptr);
-    SetSelectItem(IsFree() ? nullptr : item);
-    if (IsFree()) return engine::world.Destroy(item->object());
-    item->restPos = item->preLocalPos;
-    item->MoveTo(item->restPos, 0.1f);
+    if (auto item = EmptyHand()) TakeAway(*item);
+}
+void LeafCraftsCtrl::TakeAway(LeafCraftsItem& item) {
+    SetSelectItem(IsFree() ? nullptr : Ref(item));
+    if (IsFree()) return engine::world.Destroy(item.object());
+    item.restPos = item.preLocalPos;
+    item.MoveTo(item.restPos, 0.1f);
 }
 
 void LeafCraftsCtrl::GamePad_BackTarget() {
-    if (!curPickupItem) return;
-    auto item = curPickupItem;
-    if (item->isNew) return ResetTargetImg();
-    PlayPointerUpSound();
-    SetPickupItem(nullptr);
-    item->Return();
+    if (auto item = EmptyHand()) GoBack(*item);
 }
+void LeafCraftsCtrl::GoBack(LeafCraftsItem& item) { item.isNew ? TakeAway(item) : item.Return(); }
 
 void LeafCraftsCtrl::LetGo() {
     GamePad_BackTarget();
     if (curInput) curInput->Return();  // pressed, and perhaps afloat
     curInput = nullptr;
-    isDraging = false;
     checkDelay = 0;
     ShowTip(false);
 }
@@ -270,14 +273,14 @@ void LeafCraftsCtrl::DoDefaultSelection() {
 }
 
 bool LeafCraftsCtrl::OnBackPrevious() {
-    if (isDraging) return true;
-    bool had = curPickupItem || lastSelectItem;
-    curPickupItem ? GamePad_BackTarget() : SetSelectItem(nullptr);
+    if (isDraging()) return true;
+    bool had = curPickupItem() || lastSelectItem;
+    curPickupItem() ? GamePad_BackTarget() : SetSelectItem(nullptr);
     return had;
 }
 
 void LeafCraftsCtrl::OnBtnWest() {
-    if (!IsGamepad() || !CanInput() || curPickupItem) return;
+    if (!IsGamepad() || !CanInput() || curPickupItem()) return;
     if (lastSelectItem) return OnPickupWithGamePad(*lastSelectItem);
     auto selected = engine::Selection::Current();
     if (auto offered = selected ? selected->Get<LeafCraftsItemInputListener_Scroll>() : nullptr) offered->PickUp();
@@ -285,7 +288,7 @@ void LeafCraftsCtrl::OnBtnWest() {
 
 void LeafCraftsCtrl::OnPickupWithGamePad(LeafCraftsItem& item) {
     PlayPointerDownSound();
-    SetPickupItem(item);
+    Take(item);
     item.MoveTo(item.ToPicture(CursorCtrl::GetCursorPos()), 0.1f);
 }
 
@@ -294,7 +297,8 @@ void LeafCraftsCtrl::OnBtnNorth() {
 }
 
 void LeafCraftsCtrl::OnCursorPosChange(Vec2 position) {
-    if (IsGamepad() && curPickupItem && !isDraging) curPickupItem->Follow(curPickupItem->ToPicture(position));
+    auto item = curPickupItem();
+    if (item && IsGamepad() && !isDraging()) item->Follow(item->ToPicture(position));
 }
 
 void LeafCraftsCtrl::SetUpDefaults() {
@@ -359,7 +363,7 @@ void LeafCraftsCtrl::EnterLevel() {
 }
 
 void LeafCraftsCtrl::Check() {
-    if (IsFree() || !lastSelectItem || lastSelectItem->isFake || curPickupItem) return;
+    if (IsFree() || !lastSelectItem || lastSelectItem->isFake || curPickupItem()) return;
     if (lastSelectItem->IsFinish()) Lock(*lastSelectItem);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "animation/tweeners.h"
 #include "engine/ui/image.h"
+#include "input/hand.h"
 #include "puzzles/framework/openers.h"
 #include "puzzles/works.h"
 
@@ -127,17 +128,17 @@ public:
 
     // ---- what the hand does ----
 
-    Ref<LeafCraftsItem> curPickupItem, lastSelectItem;  ///< In the hand; with an outline.
-    bool isDraging = false;                             ///< By a held button or finger.
+    static Ref<LeafCraftsItem> curPickupItem() { return GameInput::Hand::Held<LeafCraftsItem>(); }
+    Ref<LeafCraftsItem> lastSelectItem;                               ///< With an outline.
+    static bool isDraging() { return GameInput::Hand::IsPressed(); }  ///< By a held button or finger.
     bool CanInput() const { return canInput() && (!works || works->IsAt(Works::Place::Table)); }
-    bool CanRot() const { return CanInput() && !curPickupItem && lastSelectItem; }
+    bool CanRot() const { return CanInput() && !curPickupItem() && lastSelectItem; }
     float addWorldY() const { return IsMobilesPlatform() ? addWorldY_Mobiles : addWorldY_Other; }
 
-    void SetPickupItem(Ref<LeafCraftsItem>);
     void SetSelectItem(Ref<LeafCraftsItem>);
     void OnPressDownItem(LeafCraftsItem&, engine::Vec2 pointer);
     void OnPressUpItem(LeafCraftsItem&);
-    void BeginDragItem(LeafCraftsItem&);
+    void BeginDragItem(LeafCraftsItem&, engine::PointerEvent& press);
     void OnPickupWithGamePad(LeafCraftsItem&);  ///< It comes to the cursor, and goes with it.
     void DragItem(engine::Vec2 pointer);
     void EndDragItem();         ///< Over the sheet it is laid down, beside it it goes back.
@@ -167,6 +168,11 @@ public:
 private:
     Object& goParent() const { return goParentConfig ? *goParentConfig : object(); }
     std::vector<Ref<LeafCraftsItem>> Leaves() const;
+    void Take(LeafCraftsItem&, engine::PointerEvent* press = nullptr);
+    Ref<LeafCraftsItem> EmptyHand();
+    void Leave(LeafCraftsItem&);
+    void GoBack(LeafCraftsItem&);
+    void TakeAway(LeafCraftsItem&);
     void LoadCurLevel();
     void Slide(engine::Vec2 from, engine::Vec2 to, std::function<void()> then);
     void Lock(LeafCraftsItem&);

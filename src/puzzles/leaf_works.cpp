@@ -27,7 +27,7 @@ LeafCraftsItem& LeafCraftsItemInputListener_Scroll::AddItem() const {
 
 void LeafCraftsItemInputListener_Scroll::PickUp() {
     auto& ctrl = *LeafCraftsCtrl::instance();
-    if (ctrl.CanInput() && !ctrl.curPickupItem) ctrl.OnPickupWithGamePad(AddItem());
+    if (ctrl.CanInput() && !ctrl.curPickupItem()) ctrl.OnPickupWithGamePad(AddItem());
 }
 
 void LeafCraftsItemInputListener_Scroll::HandleBeginDrag(PointerEvent& event) {
@@ -35,10 +35,10 @@ void LeafCraftsItemInputListener_Scroll::HandleBeginDrag(PointerEvent& event) {
     isDragingScroll = scrollRect->horizontal ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
     if (isDragingScroll) return scrollRect->HandleBeginDrag(event);
     auto& ctrl = *LeafCraftsCtrl::instance();
-    if (!ctrl.CanInput() || ctrl.curPickupItem) return;
+    if (!ctrl.CanInput() || ctrl.curPickupItem()) return;
     auto& copy = AddItem();
     ctrl.OnPressDownItem(copy, copy.object().Position().xy());
-    ctrl.BeginDragItem(copy);
+    ctrl.BeginDragItem(copy, event);
 }
 
 void LeafCraftsItemInputListener_Scroll::HandleDrag(PointerEvent& event) {

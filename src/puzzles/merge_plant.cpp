@@ -148,7 +148,7 @@ void MergePlantCtrl::OnLoadLevel() {
 
 void MergePlantCtrl::OnDrop(MergePlantItem& onto) {
     Cells group;
-    if (!onto.curElement->IsEmpty() || !board->CanDrop(*curPickUpItem->curElement, *onto.curElement, group)) {
+    if (!onto.curElement->IsEmpty() || !board->CanDrop(*curPickUpItem()->curElement, *onto.curElement, group)) {
         PlayDisableSound();
         return CannelItem();
     }
@@ -165,10 +165,9 @@ void MergePlantCtrl::OnDrop(MergePlantItem& onto) {
 }
 
 /// Beside the bed it only flies back; onto its own cell it can't be set.
-void MergePlantCtrl::OnLetGo() {
-    auto& piece = *curPickUpItem->piece;
-    if (GetRectTransform(*curPickUpItem)->Contains(piece.Position().xy())) PlayDisableSound();
-    CannelItem();
+void MergePlantCtrl::OnLetGo(MergePlantItem& from) {
+    if (GetRectTransform(from)->Contains(from.piece->Position().xy())) PlayDisableSound();
+    FlyBack(from);
 }
 
 void MergePlantCtrl::Merge(const Cells& group, MergePlantItem& centre) {

@@ -113,7 +113,7 @@ public:
     bool CanPickUp(const MergePlantItem& from) const override { return board->CanMove(*from.curElement); }
     bool CanDrop(const MergePlantItem&) const override { return true; }
     void OnDrop(MergePlantItem& onto) override;
-    void OnLetGo() override;
+    void OnLetGo(MergePlantItem& from) override;
     void OnLoadLevel() override;
     void DoDefaultSelection() override { DoCenterSelection(); }
 

@@ -236,10 +236,8 @@ void MoveOutItem::StopMove() {
 // ---- the panel ------------------------------------------------------------------------------------------------------
 
 void MoveOutCtrl::OnLoadLevel() {
-    SetPickupItem({});
-    DoPickDown();  // a push that was under way had closed the hand
+    EmptyHand();  // a push that was under way had closed it
     curSelectItem = nullptr;
-    isDragging = false;
     board = std::make_shared<SObj_MoveOutLevel>(*curLevel);
     elementPool.Lay(gridLayout, board->row, board->colume, [&](MoveOutGridElement& view, int row, int colume) {
         view.Refresh(board->GetElementSafe(row, colume));
@@ -253,37 +251,37 @@ void MoveOutCtrl::OnLoadLevel() {
 
 void MoveOutCtrl::OnLateUpdate() {
     MoveOutPanel::OnLateUpdate();
-    if (curPickupItem) curPickupItem->Glide();
+    if (auto held = curPickupItem()) held->Glide();
 }
 
 Vec2 MoveOutCtrl::ToBoard(Vec2 pointer) const {
     return gridLayout->object().ToLocal(gridLayout->object().Get<engine::UIRect>()->PointAt(pointer)).xy();
 }
 
-void MoveOutCtrl::SetPickupItem(Ref<MoveOutItem> item) {
-    if (item == curPickupItem) return;
-    Log("Move Out - curPickupItem => " + ToText(curPickupItem) + " -> " + ToText(item));
-    if (curPickupItem) curPickupItem->LetGo();
-    curPickupItem = item;
-    if (!item) return DoPickDown();
-    item->Lift();
-    // Keys have no cursor that could let go of it: they confirm once more.
-    DoPickUp(needsSelection() ? std::function<void()>() : InRound([this] { PickdownItem(); }));
-    if (!isDragging) DisableNavigate();
+void MoveOutCtrl::EmptyHand() {
+    if (auto held = curPickupItem()) held->LetGo();
+    DoPickDown();
 }
 
-void MoveOutCtrl::PickupItem(MoveOutItem& item, Vec2 pointer) {
+void MoveOutCtrl::PickupItem(MoveOutItem& item, Vec2 pointer, engine::PointerEvent* press) {
     if (!canInput()) return;
+    Log("Move Out - curPickupItem => " + item.object().name);
+    auto layDown = InRound([held = Ref(item)] {
+        held->PickDown();
+        held->LetGo();
+        DoPickDown();
+    });
+    GameInput::Hand::Take(item, layDown, press);
     startDragDisPos = ToBoard(pointer) - item.LocalPos();
-    SetPickupItem(item);
+    item.Lift();
+    if (!press) DisableNavigate();
 }
 void MoveOutCtrl::PickdownItem() {
-    if (curPickupItem) curPickupItem->PickDown();
-    SetPickupItem({});
+    if (curPickupItem()) GameInput::Hand::LetGo();
 }
 void MoveOutCtrl::CannelPickupItem() {
-    if (curPickupItem) curPickupItem->CannelItem();
-    SetPickupItem({});
+    if (auto held = curPickupItem()) held->CannelItem();
+    EmptyHand();
 }
 
 void MoveOutCtrl::OnClickItem(MoveOutItem& item, Vec2 pointer) {
@@ -297,18 +295,13 @@ void MoveOutCtrl::OnSubmitItem(MoveOutItem& item) {
     OnClickItem(item, item.CenterWorldPos().xy());
 }
 
-void MoveOutCtrl::OnDragStart(MoveOutItem& item, const engine::PointerEvent& event) {
+void MoveOutCtrl::OnDragStart(MoveOutItem& item, engine::PointerEvent& event) {
     if (!Holds(item)) CannelPickupItem();
-    isDragging = true;
-    PickupItem(item, event.pressPosition);
+    PickupItem(item, event.pressPosition, &event);
 }
 void MoveOutCtrl::Drag(Vec2 pointer) {
-    if (curPickupItem && !IsGamepad()) curPickupItem->FollowPos(ToBoard(pointer) - startDragDisPos);
-}
-/// Another finger may have taken something else meanwhile.
-void MoveOutCtrl::OnDragEnd(MoveOutItem& item) {
-    if (curPickupItem && !Holds(item)) return;
-    if (std::exchange(isDragging, false)) PickdownItem();
+    auto held = curPickupItem();
+    if (held && !IsGamepad()) held->FollowPos(ToBoard(pointer) - startDragDisPos);
 }
 
 void MoveOutCtrl::OnSelect(MoveOutItem& item) {
@@ -319,24 +312,25 @@ void MoveOutCtrl::OnSelect(MoveOutItem& item) {
 }
 
 void MoveOutCtrl::OnNavigate(Vec2 direction) {
-    if (curPickupItem) curPickupItem->TryMove(direction);
+    if (auto held = curPickupItem()) held->TryMove(direction);
 }
 void MoveOutCtrl::OnElementMove(Vec2 direction) {
-    if (auto item = curPickupItem ? curPickupItem : curSelectItem) item->TryMove(direction);
+    auto held = curPickupItem();
+    if (auto item = held ? held : curSelectItem) item->TryMove(direction);
 }
 bool MoveOutCtrl::OnBackPrevious() {
-    bool holds = bool(curPickupItem);
+    bool holds = bool(curPickupItem());
     CannelPickupItem();
     return holds;
 }
 
 void MoveOutCtrl::OnMoveItem(MoveOutItem& item) {
     if (!IsGamepad()) return;
-    if (!curPickupItem) DoPickUp({});
+    if (!curPickupItem()) DoPickUp({});
     MoveCursor(item.CenterWorldPos(), 0);
 }
 void MoveOutCtrl::OnMoveItemDone(MoveOutItem& item) {
-    if (IsGamepad() && !curPickupItem) GameInput::CursorCtrl::DoDefault();
+    if (IsGamepad() && !curPickupItem()) GameInput::CursorCtrl::DoDefault();
     if (!board->IsFinished(*item.itemInfo)) return;
     Log("Move Out - 完成游戏");
     ToNextLevel();

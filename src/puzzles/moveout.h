@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/image.h"
+#include "input/hand.h"
 #include "puzzles/framework/board.h"
 #include "puzzles/framework/grid.h"
 #include "puzzles/framework/openers.h"
@@ -150,17 +151,18 @@ public:
     void OnPressItem(MoveOutItem&) { PlayPointerDownSound(); }
     void OnClickItem(MoveOutItem&, engine::Vec2 pointer);  ///< Takes it up, or lays it down.
     void OnSubmitItem(MoveOutItem&);
-    void PickupItem(MoveOutItem&, engine::Vec2 pointer);
+    void PickupItem(MoveOutItem&, engine::Vec2 pointer, engine::PointerEvent* press = nullptr);
     void PickdownItem();
     void CannelPickupItem();
-    void OnDragStart(MoveOutItem&, const engine::PointerEvent&);
+    void OnDragStart(MoveOutItem&, engine::PointerEvent&);
     void OnDrag(MoveOutItem& item, engine::Vec2 pointer) {
         if (Holds(item)) Drag(pointer);
     }
     void Drag(engine::Vec2 pointer);
-    void OnDragEnd(MoveOutItem&);
+    void OnDragEnd(MoveOutItem&) {}
     void OnSelect(MoveOutItem&);
-    bool Holds(const MoveOutItem& item) const { return curPickupItem.Get() == &item; }
+    static Ref<MoveOutItem> curPickupItem() { return GameInput::Hand::Held<MoveOutItem>(); }
+    static bool Holds(const MoveOutItem& item) { return curPickupItem().Get() == &item; }
 
     void OnMoveItem(MoveOutItem&);      ///< It moves by itself,
     void OnMoveItemDone(MoveOutItem&);  ///< and lies still again.
@@ -173,20 +175,19 @@ public:
     bool OnBackPrevious() override;
     void OnHelpOpen() override { CannelPickupItem(); }
     void OnCursorPosChange(engine::Vec2 position) override { Drag(position); }
-    void OnKeyboardMouse() override { SetPickupItem({}); }
-    void OnTouch() override { SetPickupItem({}); }
-    void OnWindwowDoClose() override { SetPickupItem({}); }
+    void OnKeyboardMouse() override { EmptyHand(); }
+    void OnTouch() override { EmptyHand(); }
+    void OnWindwowDoClose() override { EmptyHand(); }
     void DoDefaultSelection() override { DoRecentSelection(itemPool); }
     void OnLoadLevel() override;
     void OnLateUpdate() override;
     int GetRecodeLevelIndex() const override { return PuzzleData::instance().MoveOutLevel.Get(); }
 
 private:
-    void SetPickupItem(Ref<MoveOutItem>);
+    void EmptyHand();  ///< The block lies wherever it is.
     engine::Vec2 ToBoard(engine::Vec2 pointer) const;
-    Ref<MoveOutItem> curSelectItem, curPickupItem;
+    Ref<MoveOutItem> curSelectItem;
     engine::Vec2 startDragDisPos;  // from the held block to the pointer
-    bool isDragging = false;
     DESCRIBE(MoveOutCtrl, (MoveOutPanel), (gridLayout, elementPool, itemPool, exitItem))
 };
 

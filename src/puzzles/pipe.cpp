@@ -255,7 +255,7 @@ void PipeCtrl::OnDrop(PipeItem& onto) {
 
 void PipeCtrl::OnSelect(PipeItem& item) {
     PipePanel::OnSelect(item);
-    bool isUsable = curPickUpItem ? item.CanDropItem() : item.canMove();
+    bool isUsable = curPickUpItem() ? item.CanDropItem() : item.canMove();
     auto frame = isUsable ? selectCanDrag : selectDontDrag;
     if (curSelectScript && curSelectScript != frame) curSelectScript->DoDisable();
     curSelectScript = frame;

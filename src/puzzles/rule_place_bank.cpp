@@ -86,13 +86,13 @@ void RulePlaceInPanelCtrl::DoDefaultSelection() {
 
 /// Back where it was lifted, or on something in the bank: the player has changed his mind.
 void RulePlaceInPanelCtrl::OnClickItem(RulePlaceInPanelView& view, engine::Vec2 pointer) {
-    bool isBack = curPickUpItem == Ref(view) || dynamic_cast<RulePlaceInPanelItem*>(&view);
-    if (curPickUpItem && isBack) return CannelItem();
+    bool isBack = curPickUpItem() == Ref(view) || dynamic_cast<RulePlaceInPanelItem*>(&view);
+    if (curPickUpItem() && isBack) return CannelItem();
     RulePlaceInPanel::OnClickItem(view, pointer);
 }
 /// Above the bank nothing is laid: the end of the drag takes it home.
 void RulePlaceInPanelCtrl::OnDropItem(RulePlaceInPanelView& onto) {
-    if (curPickUpItem == Ref(onto)) return CannelItem();
+    if (curPickUpItem() == Ref(onto)) return CannelItem();
     if (!dynamic_cast<RulePlaceInPanelItem*>(&onto)) RulePlaceInPanel::OnDropItem(onto);
 }
 
@@ -118,11 +118,9 @@ void RulePlaceInPanelCtrl::OnDrop(RulePlaceInPanelView& onto) {
     if (!other) Judge();
 }
 
-void RulePlaceInPanelCtrl::OnLetGo() {
-    auto from = EmptyHand();
-    if (!from) return;
-    auto thing = from->Thing();
-    aloft.Land(*from->piece, thing->object().Position(), InRound([this] { Rest(); }), PiecesAloft::Way(timeItemToBank));
+void RulePlaceInPanelCtrl::OnLetGo(RulePlaceInPanelView& from) {
+    auto thing = from.Thing();
+    aloft.Land(*from.piece, thing->object().Position(), InRound([this] { Rest(); }), PiecesAloft::Way(timeItemToBank));
     thing->SetSlot(nullptr);
 }
 

@@ -66,7 +66,7 @@ public:
     bool CanPickUp(const RulePlaceInPanelView& from) const override { return bool(from.Thing()); }
     bool CanDrop(const RulePlaceInPanelView&) const override { return true; }
     void OnDrop(RulePlaceInPanelView& onto) override;
-    void OnLetGo() override;
+    void OnLetGo(RulePlaceInPanelView& from) override;
     void OnAllAtRest() override;
     void OnClickItem(RulePlaceInPanelView&, engine::Vec2 pointer) override;
     void OnDropItem(RulePlaceInPanelView&) override;

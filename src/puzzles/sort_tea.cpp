@@ -167,11 +167,14 @@ auto SortTeaCtrl::ContainsItems(const SortTeaMergedItem& brick, Vec3 at) const -
         if (auto slot = SlotAt((at + brick.Offset(cell)).xy()); slot && !slot->IsFinished()) slots.push_back(slot);
     return slots;
 }
-bool SortTeaCtrl::Fits(Vec3 at) const { return GetCount(ContainsItems(*curPickUpItem, at)) == curPickUpItem->Count(); }
+bool SortTeaCtrl::Fits(const SortTeaMergedItem& brick, Vec3 at) const {
+    return GetCount(ContainsItems(brick, at)) == brick.Count();
+}
 
 void SortTeaCtrl::OnLateUpdate() {
     SortTeaPanel::OnLateUpdate();
-    auto under = curPickUpItem ? ContainsItems(*curPickUpItem, curPickUpItem->object().Position()) : Views();
+    auto brick = curPickUpItem();
+    auto under = brick ? ContainsItems(*brick, brick->object().Position()) : Views();
     if (under == curLightingItem) return;
     for (auto& slot : std::exchange(curLightingItem, under)) slot->SetLighting(false);
     for (auto& slot : under) slot->SetLighting(true);
@@ -191,31 +194,32 @@ void SortTeaCtrl::OnPickUpItem(SortTeaMergedItem& brick, Vec2 pointer) {
 }
 
 void SortTeaCtrl::CheckDrop() {
-    if (!curPickUpItem) return;
-    auto at = curPickUpItem->object().Position();
-    if (Fits(at)) return PlaceItem(at);
-    Log("--Sort Tea 回置 " + curPickUpItem->object().name + " ");
-    CannelItem();
+    if (auto brick = EmptyHand()) OnLetGo(*brick);
+}
+void SortTeaCtrl::OnLetGo(SortTeaMergedItem& brick) {
+    auto at = brick.object().Position();
+    if (Fits(brick, at)) return PlaceItem(brick, at);
+    Log("--Sort Tea 回置 " + brick.object().name + " ");
+    FlyBack(brick);
 }
 
-void SortTeaCtrl::PlaceItem(Vec3 at) {
-    auto brick = EmptyHand();
-    Log("--Sort Tea 放置 " + brick->object().name + " ");
-    auto slots = ContainsItems(*brick, at);
-    auto place = slots.front()->object().Position() - brick->Offset(0);
-    brick->Cover(slots);
-    aloft.SetHome(brick->object(), brick->object().Parent()->ToLocal(place), {1, 1, 1});
-    aloft.Land(brick->object(), place, InRound([this] { Rest(); }));
+void SortTeaCtrl::PlaceItem(SortTeaMergedItem& brick, Vec3 at) {
+    Log("--Sort Tea 放置 " + brick.object().name + " ");
+    auto slots = ContainsItems(brick, at);
+    auto place = slots.front()->object().Position() - brick.Offset(0);
+    brick.Cover(slots);
+    aloft.SetHome(brick.object(), brick.object().Parent()->ToLocal(place), {1, 1, 1});
+    aloft.Land(brick.object(), place, InRound([this] { Rest(); }));
 }
 
 /// By one slot, with its first cell always over the tin.
 void SortTeaCtrl::StepTo(Vec3 wanted) {
-    auto first = curPickUpItem->Offset(0);
+    auto first = curPickUpItem()->Offset(0);
     steppedTo = itemPool.GetRecentItem(wanted + first)->object().Position() - first;
-    aloft.Fly(curPickUpItem->object(), steppedTo);
+    aloft.Fly(curPickUpItem()->object(), steppedTo);
 }
 void SortTeaCtrl::OnNavigate(Vec2 direction) {
-    if (!curPickUpItem || IsGamepad()) return;
+    if (!curPickUpItem() || IsGamepad()) return;
     bool isAcross = std::abs(direction.x) > std::abs(direction.y);
     float step = Length(gridLayout->object().DirectionToScene({gridLayout->cell.x, 0}));
     StepTo(steppedTo +
@@ -226,11 +230,12 @@ void SortTeaCtrl::OnNavigate(Vec2 direction) {
 /// touched comes there, or else another one that fits.
 void SortTeaCtrl::HandlePointerClick(engine::PointerEvent& event) {
     bool isFinger = event.pointer > 0;
-    if (!isFinger || !curPickUpItem || IsDragged() || !canInput()) return;
+    auto brick = curPickUpItem();
+    if (!isFinger || !brick || IsDragged() || !canInput()) return;
     auto slot = SlotAt(event.position);
-    for (int i = 0; slot && i < curPickUpItem->Count(); i++) {
-        auto at = slot->object().Position() - curPickUpItem->Offset((touchedCell + i) % curPickUpItem->Count());
-        if (Fits(at)) return PlaceItem(at);
+    for (int i = 0; slot && i < brick->Count(); i++) {
+        auto at = slot->object().Position() - brick->Offset((touchedCell + i) % brick->Count());
+        if (Fits(*brick, at)) return PlaceItem(*EmptyHand(), at);
     }
     CannelItem();
 }

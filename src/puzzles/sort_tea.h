@@ -105,7 +105,7 @@ public:
     bool CanPickUp(const SortTeaMergedItem&) const override { return true; }
     bool CanDrop(const SortTeaMergedItem&) const override { return true; }
     void OnDrop(SortTeaMergedItem&) override { CheckDrop(); }  ///< Whichever brick lies beneath.
-    void OnLetGo() override { CheckDrop(); }
+    void OnLetGo(SortTeaMergedItem&) override;
     void OnAllAtRest() override { CheckFinish(); }
     void OnPickUpItem(SortTeaMergedItem&, engine::Vec2 pointer) override;
     void OnSelect(SortTeaMergedItem&) override;
@@ -126,8 +126,8 @@ public:
 private:
     void LayPieces();
     Ref<SortTeaItem> SlotAt(engine::Vec2 place) const;
-    bool Fits(engine::Vec3 at) const;
-    void PlaceItem(engine::Vec3 at);
+    bool Fits(const SortTeaMergedItem&, engine::Vec3 at) const;
+    void PlaceItem(SortTeaMergedItem&, engine::Vec3 at);
     void StepTo(engine::Vec3 wanted);
     void CheckFinish();
     void SetSelectItem(Ref<SortTeaMergedItem>);

@@ -54,7 +54,7 @@ TEST_F(TornCloud, IsWholeOnceEachPieceLiesInItsPlace) {
     Panel().HidePanel();  // with a piece in hand
     stage.Step(0.25f, 4);
     Open();
-    EXPECT_FALSE(Panel().curPickUpItem);
+    EXPECT_FALSE(Panel().curPickUpItem());
 
     for (int index = 0; index < 9; index++)
         for (int from = index + 1; from < 9; from++)
@@ -69,7 +69,7 @@ TEST_F(TornCloud, IsWholeOnceEachPieceLiesInItsPlace) {
 TEST_F(TornCloud, APieceDraggedOntoItselfStaysInTheHand) {
     stage.Drag(At(0), At(0) + engine::Vec2(30, 0));
     stage.Step(0.05f, 6);
-    ASSERT_EQ(Panel().curPickUpItem.Get(), &Place(0));
+    ASSERT_EQ(Panel().curPickUpItem().Get(), &Place(0));
     stage.Mouse().Move(At(4));
     stage.Step(0.05f, 4);
     EXPECT_LT(Distance(Place(0).piece->Position().xy(), At(4)), 40);
@@ -91,7 +91,7 @@ TEST_F(TornCloud, ObeysTheFingerThatHasLiftedAPiece) {
     EXPECT_LT(Distance(Place(0).piece->Position().xy(), At(3)), 1);
     second.Release(At(5));
     stage.Step(0.05f, 6);
-    ASSERT_EQ(Panel().curPickUpItem.Get(), &Place(0));
+    ASSERT_EQ(Panel().curPickUpItem().Get(), &Place(0));
     drag(first, 1);
     first.Release(At(1));
     stage.Step(0.05f, 6);

@@ -122,7 +122,7 @@ TEST(LeafPictures, RestUntilTheNextOneLiesStill) {
     }
     for (int i = 0; i < 20 && !panel.CanInput(); i++) {
         room.Wait(0.1f);
-        EXPECT_TRUE(panel.CanInput() || !panel.curPickupItem);
+        EXPECT_TRUE(panel.CanInput() || !panel.curPickupItem());
     }
     room.Step(frame);
     EXPECT_TRUE(room["Butterfly"].ActiveInScene());
@@ -251,7 +251,7 @@ TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {
     room.Step(frame, 2);
     room.Mouse().Move({700, 700});
     room.Step(frame, 2);
-    ASSERT_TRUE(room.Panel().curPickupItem);
+    ASSERT_TRUE(room.Panel().curPickupItem());
     room.Panel().OnInputClose();  // with a leaf in hand: it goes back, and nothing has changed
     EXPECT_TRUE(room.Works().IsAt(Works::Place::Shelf));
     room.Mouse().Release();

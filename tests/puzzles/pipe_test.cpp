@@ -210,13 +210,13 @@ TEST(PipeByFinger, TappedIntoPlace) {
     tap(stage["One level"]);
     auto& panel = *PipeCtrl::instance();
     tap(panel.GetItem(3, 2)->object());
-    EXPECT_TRUE(panel.curPickUpItem);
+    EXPECT_TRUE(panel.curPickUpItem());
     tap(stage["Help"]);
-    EXPECT_FALSE(panel.curPickUpItem) << "or it would lie on the help";
+    EXPECT_FALSE(panel.curPickUpItem()) << "or it would lie on the help";
     panel.HidePanel();
     stage.Step(0.25f, 4);
     tap(panel.GetItem(3, 2)->object());
-    EXPECT_TRUE(panel.curPickUpItem);
+    EXPECT_TRUE(panel.curPickUpItem());
     tap(panel.GetItem(2, 2)->object());
     EXPECT_EQ(panel.linked.size(), 3u);
 }
@@ -240,7 +240,7 @@ TEST(PipeByKeys, GoesWithTheSelection) {
         auto &from = *panel.GetItem(3, 2), &to = *panel.GetItem(2, 2);
         press("downArrow", "dpad/down");
         press("enter", "buttonSouth");
-        EXPECT_EQ(panel.curPickUpItem.Get(), &from) << isPad;
+        EXPECT_EQ(panel.curPickUpItem().Get(), &from) << isPad;
         press("upArrow", "dpad/up");
         EXPECT_LT(Distance(from.piece->Position(), to.object().Position()), 60) << isPad;
         press("enter", "buttonSouth");
@@ -269,7 +269,7 @@ TEST(PipeByKeys, GoesWithTheCursorOfAGamepad) {
     pad.Release("dpad/down");
     stage.Step(0.05f, 4);
     press();
-    EXPECT_EQ(panel.curPickUpItem.Get(), &from);
+    EXPECT_EQ(panel.curPickUpItem().Get(), &from);
     pad.LeftStick({0, 1});
     for (int i = 0; i < 40 && from.piece->Position().y < to.object().Position().y; i++) stage.Step(0.05f);
     pad.LeftStick({});
@@ -299,7 +299,7 @@ TEST_F(PipeRoom, FliesBackFromTheHand) {
         act();
         stage.Step(0.25f, 4);
         EXPECT_EQ(Pipes(), ".../o.o/.o./") << way;
-        EXPECT_FALSE(panel().curPickUpItem) << way;
+        EXPECT_FALSE(panel().curPickUpItem()) << way;
         EXPECT_TRUE(panel().inputState()) << way;
     }
     Click(At(3, 2));

@@ -74,7 +74,7 @@ TEST_F(FarewellTable, AllFliesHomeAfterAWrongTry) {
     Lay("Wine", "Sweet plate"), Lay("Sugar", "Fruit plate"), Lay("Apple", "Warm plate");
     for (int i = 0; i < 60 && !failed; i++) {
         stage.Click(stage["Knife"]);
-        EXPECT_FALSE(panel().curPickUpItem) << "before all lie there";
+        EXPECT_FALSE(panel().curPickUpItem()) << "before all lie there";
         stage.Step(0.05f);
     }
     EXPECT_EQ(failed, 1);
@@ -93,5 +93,5 @@ TEST_F(FarewellTable, ClosedWithSomethingInTheHandItBeginsAnew) {
     Click("Kitchen table");
     stage.Step(0.25f, 4);
     EXPECT_EQ(Seen(), "- - - 4");
-    EXPECT_FALSE(panel().curPickUpItem);
+    EXPECT_FALSE(panel().curPickUpItem());
 }

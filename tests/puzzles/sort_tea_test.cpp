@@ -136,7 +136,7 @@ TEST_F(TeaRoom, IsLeftAloneWhileItsLidCloses) {
     stage.Step(0.1f, 2);
     ASSERT_TRUE(stage["Lid"].Active());
     stage.Click(CellOf('a'));
-    EXPECT_FALSE(panel().curPickUpItem);
+    EXPECT_FALSE(panel().curPickUpItem());
     EXPECT_EQ(PuzzleData::instance().SortTeaLevel.Get(), 1);
     stage.Step(0.25f, 12);
     EXPECT_EQ(panel().GetCurLevelIndex(), 1);
@@ -145,7 +145,7 @@ TEST_F(TeaRoom, IsLeftAloneWhileItsLidCloses) {
     for (char letter : {'a', 'b', 'c'}) EXPECT_TRUE(IsAtHome(letter)) << letter;
 
     stage.Click(CellOf('c'));
-    ASSERT_TRUE(panel().curPickUpItem);
+    ASSERT_TRUE(panel().curPickUpItem());
     panel().HidePanel();  // with a brick in hand
     stage.Step(0.25f, 4);
     Open();
@@ -220,7 +220,7 @@ TEST_F(TeaByFinger, ObeysTheFingerThatDragsABrick) {
     stage.Step(0.05f);
     second.Release(Slot(1, 2));
     stage.Step(0.1f, 3);
-    EXPECT_EQ(panel().curPickUpItem.Get(), &Brick('a'));
+    EXPECT_EQ(panel().curPickUpItem().Get(), &Brick('a'));
 }
 
 TEST_F(TeaRoom, GoesSlotBySlotWithKeys) {
@@ -235,7 +235,7 @@ TEST_F(TeaRoom, GoesSlotBySlotWithKeys) {
     for (char letter : {'a', 'b'}) {
         QvTool::QvExtension::SetToSelection(Ref(Brick(letter)));
         press("enter");
-        ASSERT_EQ(panel().curPickUpItem.Get(), &Brick(letter));
+        ASSERT_EQ(panel().curPickUpItem().Get(), &Brick(letter));
         for (int i = 0; i < 3; i++) press("upArrow"), press(letter == 'a' ? "rightArrow" : "leftArrow");
         press("enter");
     }
@@ -260,7 +260,7 @@ TEST_F(TeaByGamepad, GoesWithTheStick) {
     QvTool::QvExtension::SetToSelection(Ref(Brick('a')));
     stage.Step(0.05f, 6);
     press("buttonSouth");
-    ASSERT_EQ(panel().curPickUpItem.Get(), &Brick('a'));
+    ASSERT_EQ(panel().curPickUpItem().Get(), &Brick('a'));
     for (int i = 0; i < 200; i++) {
         auto way = Slot(1, 3) - CellOf('a');
         if (Length(way) < 20) break;

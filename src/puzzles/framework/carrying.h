@@ -1,5 +1,6 @@
 #pragma once
 #include "animation/tweener.h"
+#include "input/hand.h"
 #include "puzzles/framework/panel.h"
 #include "puzzles/framework/touched_view.h"
 
@@ -13,7 +14,8 @@
 ///         void OnDrop(PipeItem& onto) override { Swap(onto, [](PipeItem& from, PipeItem& to) { ... }); }
 namespace Puzzle {
 
-/// Draws something above everything else of its window; the higher step covers the lower one. 0: in its own place again.
+/// Draws something above everything else of its window; the higher step covers the lower one. 0: in its own place
+/// again.
 void Raise(Object&, int step);
 
 /// Pieces in the player's hand or on their way, above everything else of their window.
@@ -52,11 +54,17 @@ class CarryingView : public TouchedView<TSelf, TPanel, TBase>, public engine::Dr
 public:
     Ref<Object> piece;  ///< The part of it that is carried.
 
+    void HandleDrag(engine::PointerEvent& event) override {
+        if (IsBrought(event)) this->Panel().Follow(event.position);
+    }
     void HandleDrop(engine::PointerEvent& event) override {
-        if (event.button == 0 && this->Panel().IsDragging(event.dragged)) this->Panel().OnDropItem(this->Self());
+        if (IsBrought(event)) this->Panel().OnDropItem(this->Self());
     }
 
 private:
+    static bool IsBrought(const engine::PointerEvent& event) {
+        return GameInput::Hand::IsPressed() && GameInput::Hand::IsBroughtBy(event.pointer);
+    }
     using Touched = TouchedView<TSelf, TPanel, TBase>;
     DESCRIBE(CarryingView, (Touched), (piece))
 };
@@ -68,14 +76,16 @@ public:
     engine::Vec3 scaleTo{1.1f, 1.1f, 1.1f};  ///< Of a piece in the hand.
     bool useFollowWithGamePad = false;       ///< It goes along with the selection; else it waits where it was lifted.
     float cursorSpeed = 0;                   ///< Above 0 a gamepad carries it with the cursor, to any place.
-    Ref<TItem> curPickUpItem;                ///< From where a piece was lifted; none: the hand is empty.
+
+    /// From where a piece was lifted; none: the hand is empty.
+    static Ref<TItem> curPickUpItem() { return GameInput::Hand::Held<TItem>(); }
 
     // ---- what a kind answers ----
 
     virtual bool CanPickUp(const TItem& from) const = 0;
     virtual bool CanDrop(const TItem& onto) const = 0;    ///< Never asked for the view from which it was lifted.
     virtual void OnDrop(TItem& onto) = 0;                 ///< The piece is laid down there.
-    virtual void OnLetGo() { CannelItem(); }              ///< Anywhere else.
+    virtual void OnLetGo(TItem& from) { FlyBack(from); }  ///< It was let go anywhere else.
     virtual void OnAllAtRest() {}                         ///< A piece has arrived, there or back.
     virtual bool StaysOnItself() const { return false; }  ///< Dragged onto its own view, it stays in the hand.
 
@@ -83,94 +93,85 @@ public:
 
     void OnPressItem(TItem&) {}
     virtual void OnClickItem(TItem& item, engine::Vec2 pointer) {
-        if (!this->canInput() || dragItem) return;
-        if (!curPickUpItem)
+        if (!this->canInput() || IsDragged()) return;
+        if (!curPickUpItem())
             TryPickUp(item, pointer);
         else if (CanDropOn(item))
             OnDrop(item);
         else
-            OnLetGo();
+            GameInput::Hand::LetGo();
     }
-    void OnSubmitItem(TItem& item) {
-        OnClickItem(item, item.piece->Position().xy());
-        isKeyHeld = true;
+    void OnSubmitItem(TItem& item) { OnClickItem(item, item.piece->Position().xy()); }
+    void OnDragStart(TItem& item, engine::PointerEvent& event) {
+        if (!this->canInput() || IsDragged()) return;  // another finger is at it
+        if (auto held = curPickUpItem())
+            Hold(*held, &event);
+        else
+            TryPickUp(item, event.pressPosition, &event);
     }
-    void OnDragStart(TItem& item, const engine::PointerEvent& event) {
-        if (dragItem) return;  // another finger is at it
-        if (this->canInput() && !curPickUpItem) TryPickUp(item, event.pressPosition);
-        if (curPickUpItem) dragItem = item;
-    }
-    void OnDrag(TItem& item, engine::Vec2 pointer) {
-        if (dragItem == Ref(item)) Follow(pointer);
-    }
-    bool IsDragging(const Ref<Object>& view) const { return dragItem && view.Get() == &dragItem->object(); }
+    void OnDrag(TItem&, engine::Vec2) {}
+    void OnDragEnd(TItem&) {}
     virtual void OnDropItem(TItem& onto) {
-        if (!curPickUpItem) return;
-        if (CanDropOn(onto)) {
+        if (!curPickUpItem()) return;  // something from elsewhere
+        if (CanDropOn(onto))
             OnDrop(onto);
-        } else if (curPickUpItem != Ref(onto)) {
+        else if (curPickUpItem() != Ref(onto))
             this->PlayDisableSound();
-        } else if (StaysOnItself()) {
-            dragItem = nullptr;
-            Carry();
-        }
-    }
-    void OnDragEnd(TItem& item) {
-        if (dragItem != Ref(item)) return;
-        dragItem = nullptr;
-        if (curPickUpItem) OnLetGo();
+        else if (StaysOnItself())
+            Hold(onto);
     }
     virtual void OnSelect(TItem& item) {
         this->OnSelectItemWithGamePad(item, false);
-        if (curPickUpItem && useFollowWithGamePad && !HasCursor()) aloft.Hover(*curPickUpItem->piece, *item.piece);
+        if (curPickUpItem() && useFollowWithGamePad && !HasCursor()) aloft.Hover(*curPickUpItem()->piece, *item.piece);
     }
 
     // ---- the hand ----
 
     virtual void OnPickUpItem(TItem& item, engine::Vec2 pointer) {
         this->PlayPointerDownSound();
-        isKeyHeld = false;
-        curPickUpItem = item;
         aloft.Lift(*item.piece, scaleTo);
         startPickupPos = pointer - item.piece->Position().xy();
-        HasCursor() ? Carry() : aloft.Hover(*item.piece, *item.piece);
+        if (!HasCursor()) aloft.Hover(*item.piece, *item.piece);
+    }
+    void Follow(engine::Vec2 pointer) {
+        if (auto item = curPickUpItem()) item->piece->SetPosition(pointer - startPickupPos);
     }
     void CannelItem() {  ///< What is in the hand flies back.
-        auto item = EmptyHand();
-        if (item) aloft.Return(*item->piece, this->InRound([this] { Rest(); }));
+        if (auto item = EmptyHand()) FlyBack(*item);
     }
 
     void OnCursorPosChange(engine::Vec2 position) override {
-        if (!dragItem && (!this->IsGamepad() || HasCursor())) Follow(position);
+        if (!IsDragged() && (!this->IsGamepad() || HasCursor())) Follow(position);
     }
     bool OnBackPrevious() override {
-        bool carries = bool(curPickUpItem);
+        bool carries = bool(curPickUpItem());
         CannelItem();
         return carries;
     }
     void OnHelpOpen() override { CannelItem(); }
     void OnKeyboardMouse() override { CannelItem(); }
     void OnTouch() override { CannelItem(); }
-    void OnWindwowDoClose() override {
-        curPickUpItem = nullptr;
-        this->DoPickDown();
+    void OnSkip() override {
+        CannelItem();
+        TBase::OnSkip();
     }
+    void OnWindwowDoClose() override { this->DoPickDown(); }
 
 protected:
     PiecesAloft aloft;
-    bool IsDragged() const { return bool(dragItem); }  ///< What is in the hand; else it was clicked.
+    static bool IsDragged() { return GameInput::Hand::IsPressed(); }  ///< What is in the hand; else it was clicked.
 
     void BeginCarrying() {  ///< In each load, before the board is laid out.
         aloft.BringHome();
         OnWindwowDoClose();
-        dragItem = nullptr;
     }
     Ref<TItem> EmptyHand() {  ///< Of what was in it, the view. Until `Rest` no other piece is lifted.
-        if (!curPickUpItem) return {};
-        this->PlayPointerUpSound();
-        this->DoPickDown();
-        this->Busy();
-        return std::exchange(curPickUpItem, nullptr);
+        auto item = curPickUpItem();
+        if (item) Leave();
+        return item;
+    }
+    void FlyBack(TItem& item) {
+        aloft.Return(*item.piece, this->InRound([this] { Rest(); }));
     }
     void Rest() {
         aloft.BringHome();
@@ -192,21 +193,27 @@ protected:
 private:
     /// Where keys only step from view to view, nothing can be let go beside them.
     bool HasCursor() const { return !this->needsSelection() || (this->IsGamepad() && cursorSpeed > 0); }
-    bool CanDropOn(const TItem& onto) const { return curPickUpItem.Get() != &onto && CanDrop(onto); }
-    void Carry() {  // until the next press ends
-        this->DoPickUpAndEnableMoveCursor(cursorSpeed, this->InRound([this] {
-            if (!std::exchange(isKeyHeld, false)) OnLetGo();  // not by the press that has lifted it
-        }));
+    bool CanDropOn(const TItem& onto) const { return curPickUpItem().Get() != &onto && CanDrop(onto); }
+    void TryPickUp(TItem& item, engine::Vec2 pointer, engine::PointerEvent* press = nullptr) {
+        if (!CanPickUp(item)) return this->PlayDisableSound();
+        Hold(item, press);
+        OnPickUpItem(item, pointer);
     }
-    void TryPickUp(TItem& item, engine::Vec2 pointer) {
-        CanPickUp(item) ? OnPickUpItem(item, pointer) : this->PlayDisableSound();
+    void Hold(TItem& item, engine::PointerEvent* press = nullptr) {
+        auto wayBack = this->InRound([this, held = Ref(item)] {
+            Leave();
+            OnLetGo(*held);
+        });
+        GameInput::Hand::Empty();
+        GameInput::Hand::Take(item, wayBack, press);
+        if (HasCursor()) this->EnableMoveCursor(cursorSpeed);
     }
-    void Follow(engine::Vec2 pointer) {
-        if (curPickUpItem) curPickUpItem->piece->SetPosition(pointer - startPickupPos);
+    void Leave() {
+        this->PlayPointerUpSound();
+        this->DoPickDown();
+        this->Busy();
     }
     engine::Vec2 startPickupPos;  // from the middle of the piece to the pointer
-    Ref<TItem> dragItem;          // on which the hand that drags was put down
-    bool isKeyHeld = false;
     DESCRIBE(CarryingPanel, (TBase), (scaleTo, useFollowWithGamePad, cursorSpeed, CannelItem))
 };
 

@@ -394,11 +394,10 @@ bool PuzzlePanelBase::IsPuzzleCursor() { return GamePlayInput::curInputType() ==
 void PuzzlePanelBase::DoPickUp(std::function<void()> click) { CursorCtrl::PickUp(std::move(click)); }
 void PuzzlePanelBase::DoPressDown(std::function<void()> click) { CursorCtrl::PressDown(std::move(click)); }
 
-static void EnableMoveCursor(float speed) {
-    if (PuzzlePanelBase::pickUpGamePadMark || !PuzzlePanelBase::IsGamepad() || PuzzlePanelBase::IsPuzzleCursor())
-        return;
+void PuzzlePanelBase::EnableMoveCursor(float speed) {
+    if (pickUpGamePadMark || !IsGamepad() || IsPuzzleCursor()) return;
     GamePlayInput::SetEnable(GamePlayInput::ActCursor(), true);
-    PuzzlePanelBase::DisableNavigate();
+    DisableNavigate();
     CursorCtrl::SetMoveSpeed(speed);
 }
 void PuzzlePanelBase::DoPickUpAndEnableMoveCursor(float speed, std::function<void()> click) {

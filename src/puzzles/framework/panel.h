@@ -165,6 +165,7 @@ public:
     static void DoPressDownAndEnableMoveCursor(float speed, std::function<void()> click);
     static void DoPickUp(std::function<void()> click);
     static void DoPressDown(std::function<void()> click);
+    static void EnableMoveCursor(float speed);  ///< Of a gamepad, until the hand is empty.
     static void DisableNavigate();
     static void DoPickDown();  ///< The hand is empty.
     static inline bool pickUpGamePadMark = false;
