@@ -78,7 +78,7 @@ protected:
     DESCRIBE(KeepParticleShapeWithRectTransform, (KeepParticleShape), (target, CalcCurrent))
 };
 
-/// Moves pictures over their surface, on and on: flowing water, passing clouds. They have to repeat.
+/// Moves pictures over their surface, on and on: flowing water, passing clouds.
 class QvChangeOffset : public Component {
 public:
     std::vector<Ref<engine::Drawable>> rends;

@@ -21,7 +21,7 @@ std::array<Vec2, 4> SkewedImage::Corners() const {
 }
 
 void SkewedImage::Paint(engine::DrawList& list, const engine::Colour& painted) const {
-    auto uv = material.Get().PartOf(sprite ? sprite->Uv() : engine::Rect{0, 0, 1, 1});
+    auto uv = material.Get().PartOf(sprite.get());
     auto pictured = engine::Quad::Picture(uv);
     auto corners = Corners();
     std::vector<engine::Vertex> mesh;

@@ -48,6 +48,14 @@ TEST(ParticleEffects, AreBornAllOverACanvas) {
 TEST(ParticleEffects, LetPicturesFlow) {
     Stage stage(R"([{"name": "Stream", "parts": ["engine.SpriteRenderer",
         {"QvTool.QvChangeOffset": {"rends": ["Stream"], "changeSpeed": [0.1, 0]}}]}])");
+    auto& stream = stage.Get<engine::SpriteRenderer>("Stream");
+    auto coin = [] { return engine::Sprite::FromPicture("coin", {2, 2, std::vector<std::uint8_t>(16, 255)}); };
+    stream.sprite = coin();
+    auto neighbour = coin();
+    EXPECT_EQ(stream.sprite->Page(), neighbour->Page());
     stage.Step(0.25f, 40);
-    EXPECT_NEAR(stage.Get<engine::SpriteRenderer>("Stream").material.Get().offset.x, 1, 1e-5f);
+    EXPECT_NEAR(stream.material.Get().offset.x, 1, 1e-5f);
+    engine::DrawList list;
+    stream.Paint(list);
+    EXPECT_NE(list.batches[0].texture, neighbour->Page());  // which would wander into sight
 }

@@ -19,7 +19,11 @@ Colour ShaderValues::GetColour(std::string_view name, Colour otherwise) const {
 }
 
 /// The offset runs up, the picture's own y down.
-Rect Material::PartOf(const Rect& uv) const {
+Rect Material::PartOf(Sprite* picture) const {
+    auto a = offset, b = offset + scale;
+    bool runsOver = std::min({a.x, a.y, b.x, b.y}) < -0.001f || std::max({a.x, a.y, b.x, b.y}) > 1.001f;
+    if (picture && runsOver) picture->Repeat();
+    auto uv = picture ? picture->Uv() : Rect{0, 0, 1, 1};
     return {uv.x + offset.x * uv.width, uv.y + (1 - offset.y - scale.y) * uv.height, uv.width * scale.x,
             uv.height * scale.y};
 }

@@ -41,11 +41,12 @@ public:
 class Material : public ShaderValues, public std::enable_shared_from_this<Material> {
 public:
     std::string name, shader = "sprite";
-    Vec2 offset, scale{1, 1};  ///< Of the main picture, for scrolling and for sheets; wants a picture that repeats.
+    Vec2 offset, scale{1, 1};  ///< Of the main picture, for scrolling and for sheets.
     std::set<std::string> keywords;
 
     bool IsPlain() const { return Empty() && offset == Vec2{} && scale == Vec2{1, 1}; }  ///< Shows a picture as it is.
-    Rect PartOf(const Rect& uv) const;       ///< What offset and scale leave to be seen of a picture that lies there.
+    /// What offset and scale leave to be seen of a picture, on its page. Where they lead over its edge, it repeats.
+    Rect PartOf(Sprite*) const;
     std::shared_ptr<Material> Copy() const;  ///< Remembers the asset it comes from.
     bool IsCopy() const { return origin != nullptr; }
     const Material& Asset() const { return origin ? *origin : *this; }  ///< As it was before anybody wrote to a copy.

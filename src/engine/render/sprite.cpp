@@ -34,12 +34,17 @@ public:
                      float(picture.height) * part};
     }
     std::shared_ptr<Sprite> Read(const std::string& path);
+    void Redraw(Sprite& sprite) {
+        if (auto picture = Drawn(sprite.path))
+            Place(sprite, *picture);
+        else if (sprite.whole)
+            Place(sprite, *sprite.whole);
+    }
     /// All let go of their pages first, or each would search the gaps that those before it have left.
     void Redraw(std::vector<std::shared_ptr<Sprite>> sprites) {
         std::erase_if(sprites, [](auto& sprite) { return !sprite->path.ends_with(".svg"); });
         for (auto& sprite : sprites) sprite->page.reset();
-        for (auto& sprite : sprites)
-            if (auto picture = Drawn(sprite->path)) Place(*sprite, *picture);
+        for (auto& sprite : sprites) Redraw(*sprite);
     }
     void Clear() { pages.clear(); }
     /// At its authored size; none for what a camera draws.
@@ -228,6 +233,10 @@ std::shared_ptr<Sprite> Sprite::FromTexture(std::string name, std::shared_ptr<Te
     sprite->page = std::move(texture);
     sprite->uv = {0, 1, 1, -1};  // a camera draws from the foot up, a file begins at the top
     return sprite;
+}
+
+void Sprite::Repeat() {
+    if (!std::exchange(repeats, true)) atlas.Redraw(*this);
 }
 
 Rect Sprite::Bounds() const {

@@ -37,6 +37,7 @@ public:
     const Rect& Uv() const { return uv; }          ///< Its place on the page; y runs down.
     Rect Bounds() const;                           ///< Around the pivot, in units.
     const Rect& Opaque() const { return opaque; }  ///< Where it hides all behind it, in parts of its size.
+    void Repeat();                                 ///< From now on, as if its file's notes said so.
     float AlphaAt(Vec2 pixel) const;  ///< From the lower left corner. What a camera has drawn counts as opaque.
 
     /// From pixels made at run time. Only if they are kept can AlphaAt tell about them.

@@ -28,7 +28,7 @@ float SpriteRenderer::Lean() const {
 }
 
 /// Its sprite, unless its values or the material put another picture into the same shape.
-const Sprite& SpriteRenderer::Picture() const {
+Sprite& SpriteRenderer::Picture() const {
     for (const ShaderValues* from : {&values, static_cast<const ShaderValues*>(&material.Get())})
         if (auto found = from->textures.find("_MainTex"); found != from->textures.end() && found->second)
             return *found->second;
@@ -42,7 +42,7 @@ void SpriteRenderer::Paint(DrawList& list) const {
     auto& place = object().Place();
     auto area = Unmirrored();
     auto& picture = plain ? *sprite : Picture();
-    auto uv = shared.PartOf(picture.Uv());
+    auto uv = shared.PartOf(&picture);
     float lean = plain ? 0 : Lean(), side = mirrored ? -1 : 1;
     auto look = plain ? Look{} : GetLook();
     auto tint = Bytes(plain ? colour : colour * values.GetColour("_Color", shared.GetColour("_Color")));

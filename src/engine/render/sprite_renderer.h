@@ -19,7 +19,7 @@ public:
 private:
     Rect Unmirrored() const;
     float Lean() const;
-    const Sprite& Picture() const;
+    Sprite& Picture() const;
     DESCRIBE(SpriteRenderer, (Drawable), (sprite, colour, mirrored, size))
 };
 

@@ -43,7 +43,7 @@ void Image::Paint(DrawList& list, const Colour& painted) const {
     auto area = Area().Local();
     if (keepsShape && sprite) area = Shaped(area, sprite->size);
     auto& place = object().Place();
-    auto uv = material.Get().PartOf(sprite ? sprite->Uv() : Rect{0, 0, 1, 1});
+    auto uv = material.Get().PartOf(sprite.get());
     auto bytes = Bytes(painted);
 
     static std::vector<Vertex> mesh;
