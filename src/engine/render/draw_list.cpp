@@ -9,9 +9,10 @@ std::array<std::uint8_t, 4> Bytes(const Colour& c) { return {Byte(c.r), Byte(c.g
 DrawList::Batch& DrawList::BatchFor(TextureId texture, const Look& look, Blend blend) {
     if (batches.size() > recorded)
         if (auto& last = batches.back();
-            last.texture == texture && last.blend == blend && last.look == look && last.clip == clip)
+            last.texture == texture && last.blend == blend && last.look == look && last.clip == clip &&
+            last.thrown == thrown)
             return last;
-    return batches.emplace_back(Batch{texture, blend, look, clip, std::uint32_t(indices.size()), 0});
+    return batches.emplace_back(Batch{texture, blend, look, clip, std::uint32_t(indices.size()), 0, thrown});
 }
 
 void DrawList::Add(TextureId texture, const Quad& quad, const Look& look, Blend blend) {
@@ -47,7 +48,8 @@ DrawList::Part DrawList::Record(const std::function<void()>& paint) {
     return part;
 }
 
-void DrawList::Add(const DrawList& from, const Part& part) {
+void DrawList::Add(const DrawList& from, const Part& part, const Thrown* onto) {
+    thrown = onto;
     auto shift = std::uint32_t(vertices.size()) - part.vertex;
     vertices.insert(vertices.end(), from.vertices.begin() + part.vertex, from.vertices.begin() + part.vertexEnd);
     for (auto i = part.batch; i < part.batchEnd; i++) {
@@ -58,6 +60,7 @@ void DrawList::Add(const DrawList& from, const Part& part) {
             indices.push_back(from.indices[index] + shift);
     }
     clip.reset();
+    thrown = nullptr;
 }
 
 void DrawList::Clear() {

@@ -24,6 +24,13 @@ struct Look {
     bool operator==(const Look&) const = default;
 };
 
+/// A picture that is thrown onto shapes and seen nowhere else, such as a shadow.
+struct Thrown {
+    TextureId picture = 0;
+    Vec2 x, y, offset;  ///< Where one unit along each axis leads on the picture, and where the origin lies.
+    Colour tint;
+};
+
 /// One corner as the graphics card reads it.
 struct Vertex {
     Vec2 at, uv;
@@ -57,6 +64,7 @@ public:
         Look look;
         std::optional<Rect> clip;
         std::uint32_t first, count;  // in `indices`
+        const Thrown* thrown;        // shown in place of the shapes' own picture
     };
 
     void Add(TextureId, const Quad&, const Look& = {}, Blend = Blend::Normal);
@@ -70,7 +78,7 @@ public:
         std::optional<Rect> clip;  ///< If set, only this much of it is taken over.
     };
     Part Record(const std::function<void()>& paint);
-    void Add(const DrawList& from, const Part&);
+    void Add(const DrawList& from, const Part&, const Thrown* onto = nullptr);
 
     void Clip(std::optional<Rect> rect) { clip = rect; }  ///< For all that follows; in the list's own units.
     void Clear();
@@ -82,6 +90,7 @@ public:
 private:
     Batch& BatchFor(TextureId, const Look&, Blend);
     std::optional<Rect> clip;
+    const Thrown* thrown = nullptr;
     std::size_t recorded = 0;  // batches before this one are complete
 };
 

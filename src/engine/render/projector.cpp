@@ -1,9 +1,6 @@
 #include "engine/render/projector.h"
 
-#include <ranges>
-
 #include "engine/names/register.h"
-#include "engine/render/drawable.h"
 #include "engine/render/sprite.h"
 
 namespace engine {
@@ -12,27 +9,26 @@ static std::vector<const Projector*> projectors;
 void Projector::OnEnable() { projectors.push_back(this); }
 void Projector::OnDisable() { std::erase(projectors, this); }
 
-std::multimap<const Drawable*, const Projector*> Projections(std::span<const Painted> sorted) {
-    std::multimap<const Drawable*, const Projector*> after;
-    for (auto* projector : projectors)
-        for (auto& [drawable, picture] : std::views::reverse(sorted)) {
-            if (projector->ignored.Contains(drawable->object().layer)) continue;
-            after.emplace(drawable, projector);
-            break;
-        }
-    return after;
-}
-
-void Projector::Paint(DrawList& list) const {
-    auto& textures = material.Get().textures;
-    auto picture = textures.find("_ShadowTex");
-    if (picture == textures.end() || !picture->second) return;
-    auto& shown = *picture->second;
-    Vec2 half{size * shown.size.x / shown.size.y, size};
-    Quad quad{{}, Quad::Picture(shown.Uv()), Bytes(material.Get().GetColour("_Color"))};
-    auto corners = Quad::Corners(Rect::Between(-half, half));
-    for (int i = 0; i < 4; i++) quad.at[i] = object().ToScene(corners[i]).xy();
-    list.Add(shown.Page(), quad);
+std::vector<std::pair<LayerMask, Thrown>> Projections() {
+    std::vector<std::pair<LayerMask, Thrown>> all;
+    for (auto* projector : projectors) {
+        auto& material = projector->material.Get();
+        auto found = material.textures.find("_ShadowTex");
+        if (found == material.textures.end() || !found->second) continue;
+        auto& picture = *found->second;
+        picture.Repeat();  // on a shared page, its neighbours would be thrown, too
+        auto& uv = picture.Uv();
+        Vec2 whole = Vec2{picture.size.x / picture.size.y, 1} * (2 * projector->size);
+        auto on = [&](Vec3 scenePoint) {
+            auto part = projector->object().ToLocal(scenePoint).xy() / whole + Vec2{0.5f, 0.5f};
+            return Vec2{uv.x + part.x * uv.width, uv.y + (1 - part.y) * uv.height};
+        };
+        auto origin = on({});
+        Thrown thrown{picture.Page(), on({1, 0, 0}) - origin, on({0, 1, 0}) - origin, origin,
+                      material.GetColour("_Color")};
+        all.emplace_back(projector->ignored, thrown);
+    }
+    return all;
 }
 
 REGISTER(engine::Projector)

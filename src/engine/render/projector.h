@@ -1,7 +1,4 @@
 #pragma once
-#include <map>
-#include <span>
-
 #include "engine/object/component.h"
 #include "engine/object/layer_mask.h"
 #include "engine/render/draw_list.h"
@@ -9,11 +6,8 @@
 
 namespace engine {
 
-class Drawable;
-struct Painted;
-
-/// Throws a picture onto things in some layers, such as the shadow of what another camera draws. It lies on the
-/// frontmost of them; whatever stands before that stays clear.
+/// Throws a picture onto things in some layers, such as the shadow of what another camera draws. Whatever stands before
+/// or behind them stays clear.
 class Projector : public Component {
 public:
     LayerMask ignored;      ///< All others receive the picture.
@@ -22,11 +16,10 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
-    void Paint(DrawList&) const;
     DESCRIBE(Projector, (Component), (ignored, size, material))
 };
 
-/// Each projector after the last thing, in drawing order, that receives its picture.
-std::multimap<const Drawable*, const Projector*> Projections(std::span<const Painted> sorted);
+/// What all projectors throw now, each with the layers that it leaves out.
+std::vector<std::pair<LayerMask, Thrown>> Projections();
 
 }  // namespace engine

@@ -83,7 +83,8 @@ static void PaintScene(const Camera& camera, DrawList& list) {
     pictures.Clear();
     auto& from = camera.From();
     auto& sorted = PaintSorted(camera.mask, from.origin, Normalised(from.z), pictures);
-    auto projections = Projections(sorted);
+    static std::vector<std::pair<LayerMask, Thrown>> projections;  // the list refers to them
+    projections = Projections();
     auto visible = camera.Visible();
     bool turned = from.x.y != 0;  // then the visible area is no upright rectangle: draw all
     static Openings openings;
@@ -92,12 +93,13 @@ static void PaintScene(const Camera& camera, DrawList& list) {
     if (!turned) CutHidden(sorted, pictures, visible, 1 / (camera.PixelsPerUnit() * renderScale), openings);
     for (auto& [drawable, picture] : sorted) {
         bool isSeen = picture.clip ? picture.clip->width > 0 : turned || picture.area.Overlaps(visible);
+        if (!isSeen) continue;
         if (!openings.all.empty() && openings.all.back().drawable == drawable)
             AddLast(openings, pictures, picture, list);
-        else if (isSeen)
+        else
             list.Add(pictures, picture);
-        if (projections.empty()) continue;
-        for (auto [at, end] = projections.equal_range(drawable); at != end; ++at) at->second->Paint(list);
+        for (auto& [ignored, thrown] : projections)
+            if (!ignored.Contains(drawable->object().layer)) list.Add(pictures, picture, &thrown);
     }
 }
 

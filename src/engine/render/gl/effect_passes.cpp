@@ -60,8 +60,8 @@ const EffectPasses::Picture& EffectPasses::Blur(const Picture& from, float radiu
     return blurred[1];
 }
 
-/// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again. Returns how
-/// far it reaches, in parts of the picture.
+/// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again. Returns
+/// how far it reaches, in parts of the picture.
 Vec2 EffectPasses::Glow(const Picture& from, float threshold) {
     auto* source = &from;
     int count = 0;

@@ -93,9 +93,11 @@ public:
             bool hasLook = batch.look != Look{};
             bool isSmall = size.y < screenSize.y / 2 && batch.blend == Blend::Normal;  // what shines has no fine lines
             bool defiesLamps = light.lamps && (batch.look.lit < 1 || Shines(batch));
-            auto& wanted = sprites.With({{"LOOK", hasLook}, {"LIT", defiesLamps}, {"SMALL", isSmall}});
+            auto& wanted = sprites.With(
+                {{"LOOK", hasLook}, {"LIT", defiesLamps}, {"SMALL", isSmall}, {"THROWN", batch.thrown}});
             if (std::exchange(program, &wanted) != &wanted) Use(wanted, view, light.everywhere);
             if (hasLook) SetLook(wanted, batch.look);
+            if (batch.thrown) SetThrown(wanted, *batch.thrown);
             glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture : white);
             SetBlend(batch.blend);
             SetClip(batch.clip, view);
@@ -141,6 +143,16 @@ private:
         glUniform1f(program["dissolved"], 1 - look.fade);
         glUniform1f(program["lit"], look.lit);
         glUniform3f(program["emission"], look.emission.r, look.emission.g, look.emission.b);
+    }
+    static void SetThrown(const Program& program, const Thrown& thrown) {
+        auto [r, g, b, a] = thrown.tint;
+        glUniform4f(program["thrownTint"], r * a, g * a, b * a, a);
+        glUniform4f(program["thrownAxes"], thrown.x.x, thrown.x.y, thrown.y.x, thrown.y.y);
+        glUniform2f(program["thrownOffset"], thrown.offset.x, thrown.offset.y);
+        glUniform1i(program["thrown"], 2);
+        glActiveTexture(GL_TEXTURE2);
+        glBindTexture(GL_TEXTURE_2D, thrown.picture);
+        glActiveTexture(GL_TEXTURE0);
     }
     void Brighten(const DrawList& list, const DrawList::Batch& batch, const View& view) {
         for (auto i = batch.first; i < batch.first + batch.count; i++) {

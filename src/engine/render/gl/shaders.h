@@ -7,23 +7,28 @@ layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 colour;
 uniform vec4 axes;
-uniform vec2 offset;
-out vec2 place;  // in the picture
+uniform vec2 offset, thrownOffset;
+uniform vec4 thrownAxes;
+out vec2 place;     // in the picture
+out vec2 onThrown;  // in the one that is thrown onto it
 out vec4 tint;
 void main() {
     gl_Position = vec4(axes.xy * at.x + axes.zw * at.y + offset, 0.0, 1.0);
     place = uv;
+    onThrown = thrownAxes.xy * at.x + thrownAxes.zw * at.y + thrownOffset;
     tint = vec4(colour.rgb * colour.a, colour.a);
 }
 )";
 
-/// LOOK: with a look of its own. LIT: lamps will brighten it, and should not. SMALL: in a small target, where each pixel
-/// covers many of the picture's; it takes the mean of them, or they would flicker.
+/// LOOK: with a look of its own. LIT: lamps will brighten it, and should not. SMALL: in a small target, where each
+/// pixel covers many of the picture's; it takes the mean of them, or they would flicker. THROWN: in its place, another
+/// picture that falls onto it.
 inline constexpr const char* spriteFragment = R"(
 precision mediump float;
-in highp vec2 place;
+in highp vec2 place, onThrown;
 in vec4 tint;
-uniform sampler2D picture;
+uniform sampler2D picture, thrown;
+uniform vec4 thrownTint;
 uniform highp sampler2D lamps;
 uniform highp vec2 target;  // its size
 uniform float grey, dissolved, lit;
@@ -65,6 +70,10 @@ void main() {
     c.rgb = c.rgb * mix(unlit, everywhere, lit) + emission * unlit * c.a;
 #else
     c.rgb *= everywhere;
+#endif
+#ifdef THROWN
+    bool isBeside = any(greaterThan(abs(onThrown - 0.5), vec2(0.5)));
+    c = isBeside ? vec4(0.0) : texture(thrown, onThrown) * thrownTint * vec4(everywhere, 1.0) * c.a;
 #endif
     result = c;
 }
@@ -170,9 +179,9 @@ void main() {
 }
 )";
 
-/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. PALED: with curves that only weaken
-/// all colours alike. BENT: the vignette's way inwards isn't even. MOVED: pixels don't stay where they are. GROWS: a
-/// small picture gets soft steps in place of the card's slanted ones.
+/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. PALED: with curves that only
+/// weaken all colours alike. BENT: the vignette's way inwards isn't even. MOVED: pixels don't stay where they are.
+/// GROWS: a small picture gets soft steps in place of the card's slanted ones.
 inline constexpr const char* finishFragment = R"(
 precision highp float;
 in vec2 place;
