@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
 #include "scene_play/flow_manager.h"
+#include "scene_play/item_bar.h"
 #include "tool_core/extensions.h"
 #include "tool_core/tables/global_params.h"
 
@@ -13,6 +14,12 @@ using QvTool::QvExtension::SetActive;
 void UIFlowTipCtrl::OnCreate() {
     LanguageBaseMono::OnCreate();
     instance = *this;
+    if (!tipElement) return;
+    // What the player takes out of the bar speaks in its place.
+    tipElement->onInternalState = [] { return !UIItem::lastItem() && UIGameElement::GlobalInternalIsShow(); };
+    GameInput::Hand::onChange.Add(*this, [this](auto) {
+        if (tipElement) tipElement->CheckState();
+    });
 }
 
 bool UIFlowTipCtrl::IsLog() { return GlobalParams::GetInt("flowTipLog") != 0; }

@@ -49,7 +49,7 @@ void Change(Hold to) {
     to.since = now.frame;
     auto left = std::exchange(hold, std::move(to)).thing;
     CursorCtrl::ShowHand();
-    if (left) Hand::onLeave.Raise(left);
+    if (left || hold.thing) Hand::onChange.Raise(left);
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ public:
     static void Take(Component& thing, std::function<void()> wayBack, engine::PointerEvent* press = nullptr);
     static void LetGo();  ///< It goes home.
     static void Empty();
-    static inline engine::StaticEvent<Ref<Component>> onLeave;  ///< Something isn't held any more. It may go home next.
+    static inline engine::StaticEvent<Ref<Component>> onChange;  ///< Tells what isn't held any more; none: it was empty.
 
     static Ref<Component> Held();
     template<class T>

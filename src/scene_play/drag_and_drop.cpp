@@ -59,7 +59,7 @@ void DragTrigger::Take(PointerEvent* press) {
         QvTool::CursorManager::eventOnChangePos.Add({}, [](Vec2 pixels) {
             if (auto held = curPickUpItem(); held && !Hand::IsPressed()) held->MoveTo(pixels);
         });
-        Hand::onLeave.Add({}, [](auto thing) {
+        Hand::onChange.Add({}, [](auto thing) {
             if (dynamic_cast<DragTrigger*>(thing.Get())) Log(" - 前一个拖动物是" + thing->object().name);
         });
         if (GamePlayInput::Controls()) GamePlayInput::ActCursor()["Cannel"].performed.Add({}, [](auto&) { PutBack(); });

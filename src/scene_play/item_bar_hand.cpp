@@ -14,7 +14,7 @@ using GameInput::CursorCtrl, GameInput::GamePlayInput, GameInput::Hand, QvTool::
 
 void UIItemCtrl::ListenToActions() {
     CursorManager::eventOnChangePos.Add(*this, [this](Vec2 to) { MovePickup(to); });
-    Hand::onLeave.Add(*this, [this](auto thing) {
+    Hand::onChange.Add(*this, [this](auto thing) {
         if (dynamic_cast<UIItem*>(thing.Get())) OnHandEmpty();
     });
     GamePlayInput::Load();
