@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/ui/canvas.h"
 #include "front_end/status_display.h"
+#include "input/hand.h"
 
 namespace GameFlow {
 
@@ -21,7 +22,11 @@ void GuideUICtrl::Show(Ref<Object> target, bool isWorld) {
     tweener->PlayForward();
 }
 
-void GuideUICtrl::Hide() { tweener->PlayReverse(); }
+/// A touch that only puts it away takes nothing out of the player's hand.
+void GuideUICtrl::Hide() {
+    GameInput::Hand::Keep();
+    tweener->PlayReverse();
+}
 
 void GuideUICtrl::OpenPauseGuide() {
     if (auto display = UIMainPanel::instance()) display->OnClickPauseGuide();
