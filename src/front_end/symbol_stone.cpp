@@ -51,10 +51,11 @@ Ref<GameFlow::UIFinishSeasonPanel> TapOpenStonePanel::prbFinishPanel() const {
     return display ? display->prbFinishPanel : nullptr;
 }
 void TapOpenStonePanel::HandleDrop(engine::PointerEvent& event) {
-    if (GameInput::Hand::IsPressed() && GameInput::Hand::IsBroughtBy(event.pointer)) OnPointerClick();
+    if (UIItem::lastItem() && GameInput::Hand::IsPressed() && GameInput::Hand::IsBroughtBy(event.pointer))
+        OnPointerClick();
 }
 void TapOpenStonePanel::OnPointerClick() {
-    GameInput::Hand::Keep();
+    if (UIItem::lastItem()) GameInput::Hand::Keep();
     soundOnClick.Play();
     CountItem::IS_DROPED_CURTOKENS() ? OpenFinishPanel() : OpenStonePanel();
 }
