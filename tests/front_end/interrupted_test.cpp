@@ -5,6 +5,7 @@
 #include "engine/names/register.h"
 #include "front_end/account.h"
 #include "front_end/main_menu.h"
+#include "front_end/open_scene.h"
 #include "front_end/season_end.h"
 #include "progress/collection_data.h"
 #include "progress/save_coordinator.h"
@@ -97,6 +98,7 @@ TEST(Journey, LosesNothingToAKillInAnyFrame) {
         std::set<std::string> files;  // all that a kill may leave
         {
             Stage stage(way.scene);
+            OpenSeason(Summer);
             GameFlow::GameUserManager::DoUserEnterGame();
             HavePlayed(way.from, way.hasSeenTheYear);
             stage.Step();
