@@ -13,6 +13,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/hit_test.h"
 #include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
 #include "input/cursor.h"
@@ -124,9 +125,25 @@ static std::string Unlike(const Words& words) {
 
 // ---- steps ----------------------------------------------------------------------------------------------------------
 
+/// What a tap on that thing would hit instead; empty, if nothing lies in front of it.
+static std::string InFrontOf(const std::string& name, Vec2 place) {
+    auto* wanted = ObjectAt(name);
+    if (!wanted) return {};
+    auto hits = HitTest(place);
+    auto isMeant = [&](const Hit& hit) {
+        return hit.object && (hit.object->IsWithin(*wanted) || wanted->IsWithin(*hit.object));
+    };
+    auto found = std::ranges::find_if(hits, isMeant);
+    return found == hits.begin() || found == hits.end() ? "" : hits.front().object->name;
+}
+
 static Routine Tap(Hands::Touching touching, const Script::Line& line) {
     std::vector<Vec2> places;
     co_await Find(line.words, 1, places);
+    co_await WaitUntilNothing([&]() -> std::string {
+        auto other = InFrontOf(line.words[1], places[0]);
+        return other.empty() ? "" : fmt::format("{} lies in front of {}", other, line.words[1]);
+    });
     co_await Hands::Tap(touching, places[0], line.grip);
 }
 static Routine Drag(Hands::Touching touching, const Script::Line& line) {
