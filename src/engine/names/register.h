@@ -87,8 +87,9 @@ void Walk(Archive& archive, T& value) {
         using Kind = typename T::element_type;
         if constexpr (std::is_base_of_v<DataAsset, Kind>) {
             std::shared_ptr<DataAsset> old = value;
-            value = std::dynamic_pointer_cast<Kind>(
-                std::static_pointer_cast<DataAsset>(archive.Asset(old, typeid(DataAsset))));
+            auto found = std::static_pointer_cast<DataAsset>(archive.Asset(old, typeid(DataAsset)));
+            value = std::dynamic_pointer_cast<Kind>(found);
+            if (found && !value) archive.Error("is data of another kind");
         } else {
             value = std::static_pointer_cast<Kind>(archive.Asset(value, typeid(Kind)));
         }
@@ -230,6 +231,7 @@ using MembersOf = boost::describe::describe_members<T, boost::describe::mod_any_
 
 template<class T>
 Type& TypeOf() {
+    static_assert(boost::describe::has_describe_members<T>::value, "a registered class ends with its DESCRIBE line");
     static Type type = [] {
         using namespace boost::describe;
         using Operations = boost::mp11::mp_append<MembersOf<T, mod_function>, MembersOf<T, mod_function | mod_static>>;

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <stdexcept>
+#include <typeinfo>
 #include <vector>
 
 namespace engine {
@@ -13,6 +14,7 @@ using Id = std::uint64_t;
 /// Somebody used a reference whose object is gone or was never set.
 struct MissingReference : std::runtime_error {
     MissingReference();
+    MissingReference(const std::type_info& wanted, bool wasGiven);
 };
 
 /// Whatever a Ref can point to: objects and components.
@@ -53,7 +55,7 @@ public:
     bool Gone() const { return Given() && !Alive(); }
     explicit operator bool() const { return Alive(); }
 
-    T* operator->() const { return Alive() ? target : throw MissingReference(); }
+    T* operator->() const { return Alive() ? target : throw MissingReference(typeid(T), Given()); }
     T& operator*() const { return *operator->(); }
     T* Get() const { return Alive() ? target : nullptr; }  ///< For one call only; never to be kept.
     Id id() const { return identity; }
