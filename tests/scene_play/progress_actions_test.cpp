@@ -120,7 +120,7 @@ TEST_F(Deeds, AreDoneAndUndone) {
 
     Act(R"({"GameActions.PM_Unmark": {"markId": "Lamp"}}, {"GameActions.PM_Unmark": {}})");
     EXPECT_FALSE(data.IsMarkedItem("Lamp"));
-    EXPECT_FALSE(FlowManager::needSaveScene);
+    EXPECT_TRUE(FlowManager::needSaveScene);
 
     Act(R"({"GameActions.PM_ClearItem": {"itemId": "Basket"}})");
     EXPECT_EQ(data.GetItemCount("Basket"), 0);

@@ -26,7 +26,7 @@ TEST(Village, IsSilentOnceAllIsMutedElsewhere) {
     Stage stage("SoundRoom");
     SoundManager::SetMasterVolume(0);
     engine::LoadScene("Spring", engine::LoadMode::Single);
-    stage.Step(0.25f, 4);
+    stage.Step(0.25f, 8);  // a scene begins with its own sounds
     EXPECT_TRUE(SoundManager::instance()->currentMusic()->IsPlaying());
     for (auto& root : engine::world.ActiveScene().roots)
         for (auto& source : root->GetAllBelow<engine::AudioSource>(engine::Search::All)) {
