@@ -32,8 +32,8 @@ Routine Tunes::PlayOn() {
         float share = SoundManager::externalMusicPercent;
         if (hurries) SoundManager::FadeMusic(fadeTime, 0);
         co_await Seconds(std::exchange(hurries, false) ? fadeTime : rest);
-        SoundManager::StopMusic();  // or it would begin again when a panel gives the music back
-        if (!IsTheirTurn()) continue;
+        if (!IsTheirTurn()) continue;  // others may play by now
+        SoundManager::StopMusic();     // or it would begin again when a panel gives the music back
         if (SoundManager::externalMusicPercent > 0) share = SoundManager::externalMusicPercent;
         Begin();
         SoundManager::FadeMusic(0, share);  // an open puzzle goes on keeping it low
