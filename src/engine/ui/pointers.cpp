@@ -167,12 +167,15 @@ static PointerEvent At(int number, Vec2 position) {
 static Press& PressOf(int number) { return pointers[number].presses[0]; }
 
 void HoverAt(int number, std::optional<Vec2> position) {
-    auto event = At(number, position.value_or(Vec2()));
-    if (!position) event.hit = {};
+    PointerEvent event;
+    event.pointer = number;
+    if (position) event = At(number, *position);
     EnterAndExit(pointers[number], event);
 }
 void PressAt(int number, Vec2 position) { Begin(PressOf(number), At(number, position), true); }
-void DragTo(int number, Vec2 position) { Move(PressOf(number), position, At(number, position).hit); }
+void DragTo(int number, Vec2 position) {
+    if (IsPressed(number)) Move(PressOf(number), position, At(number, position).hit);
+}
 void ReleaseAt(int number, Vec2 position) { End(PressOf(number), position); }
 void ForgetPress(int number) { PressOf(number) = {}; }
 
