@@ -36,7 +36,8 @@ const bool checks = engine::AtCheck([](auto& expect) {
 
 /// What a mouse has clicked or a finger tapped may still use what the hand holds, so that is let go a frame later.
 void OnPressEnded(const engine::PointerEvent& event) {
-    if (hold.press) return hold.press == event.pointer ? Hand::LetGo() : void();
+    if (hold.press && engine::IsPressed(*hold.press)) return;  // another finger, or another button of the mouse
+    if (hold.press) return Hand::LetGo();
     bool isCounted = event.pointer <= (hold.thing ? 1 : 0) && event.button == 0 && keptIn < event.since;
     if (!isCounted || !CursorCtrl::CanCallPressUpEvent()) return;
     if (event.pointer == CursorManager::simulatedPointer) return CursorCtrl::DoPressUpEvent();
