@@ -2,8 +2,11 @@
 
 #include <cstring>
 
+#include "engine/ui/hit_test.h"
+#include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
+#include "puzzles/pipe.h"
 #include "scene_play/drag_and_drop.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
@@ -13,31 +16,43 @@
 using engine::Platform, engine::Vec2;
 using GameInput::CursorCtrl, GameInput::GamePlayInput, GameInput::Hand;
 
-/// Grass that reaches far beyond the window, a field that wants a rake, two clouds, and the bar.
+/// Grass that reaches far beyond the window, a field that wants a rake, two clouds, the bar, and a button for help.
 static const std::string meadow = R"([
     {"name": "Camera", "from": "season/camera", "parts": [{"engine.Camera": {"size": 10}}, {"RTS_Camera": {"limitUpperLeft": [-99, 99], "limitLowerRight": [99, -99]}}]},
     {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", {"GameInput.GamePlaySwitch": {"inputType": "GamePlay"}}]},
     {"name": "Grass", "parts": [{"engine.BoxCollider": {"size": [90, 60]}}, "RTS_InputCtrl"]},
     {"name": "Field", "at": [-6, 2], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}]},
     {"name": "Rain", "at": [-6, 6], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, {"DropTrigger": {"group": 7}}]},
-    {"name": "Cloud", "at": [6, 6], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, {"DragTrigger": {"mGroup": 7, "keepCenterOnPickUp": true}}]},
-    {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/item-bar"}, {"from": "templates/popup-windows"}]}])";
+    {"name": "Cloud", "at": [12, 2], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, {"DragTrigger": {"mGroup": 7, "keepCenterOnPickUp": true}}]},
+    {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/item-bar"},
+        {"name": "Buttons", "parts": ["engine.UIRect", "UIGameElement", {"UIMainPanel": {"topElement": "Buttons", "prbOptions": "menu/options.template"}}]},
+        {"name": "Help", "parts": [{"engine.UIRect": {"position": [800, 400]}}, "engine.Image", {"engine.Button": {"onClick": [{"on": "Buttons", "call": "OnClickPauseGuide"}]}}]},
+        {"from": "templates/popup-windows"}]}])";
+
+struct Thing {
+    const char *name, *goal;
+    std::string scene = meadow;
+    const char* card = nullptr;  // opens the puzzle in which it lies
+};
 
 /// Somebody who does the same with each device, at a person's pace.
 struct Player {
     enum Device { Mouse, Finger, Gamepad, Keys };
     const Device device;
-    const std::string thing;
+    const Thing& thing;
     Stage stage;
     Vec2 at;
-    static constexpr Vec2 grass{1200, 400}, further{1000, 560};
+    static constexpr Vec2 grass{1250, 830}, further{1400, 830};
 
-    Player(Device d, std::string what)
-        : device(d), thing(std::move(what)), stage(meadow, d == Finger ? Platform::Phone : Platform::Desktop) {
+    Player(Device d, const Thing& what)
+        : device(d), thing(what), stage(what.scene, d == Finger ? Platform::Phone : Platform::Desktop) {
         if (device != Finger) stage.Mouse().Move(grass);
         GamePlayInput::Load();
         GameInput::GameInputManager::instance();
         if (device != Finger) QvTool::CursorManager::instance();
+        thing.card ? OpenPuzzle() : EnterMeadow();
+    }
+    void EnterMeadow() {
         stage.Get<RTS_Camera>("Camera").SetCamInput(true);
         UIGameElement::Show();
         Wait(0.1f);
@@ -45,6 +60,17 @@ struct Player {
         DragTrigger::Begin(7);
         Wait(1);
         if (device == Gamepad) Button("buttonNorth");
+    }
+    void OpenPuzzle() {
+        Wait(0.2f);
+        if (device == Gamepad) Button("dpad/left");
+        if (device == Keys) Key("leftArrow");
+        stage.Get<Puzzle::PuzzleOpener>(thing.card).OnPointerClick();
+        Wait(1);
+        auto board = Puzzle::PipeCtrl::instance();
+        if (!board) return;
+        board->GetItem(3, 2)->object().name = "Loose pipe";
+        board->GetItem(2, 2)->object().name = "Gap";
     }
     void Wait(float seconds) { stage.Step(0.05f, std::max(2, int(seconds * 20))); }
     Vec2 PlaceOf(const std::string& name) {
@@ -57,10 +83,17 @@ struct Player {
         at = place;
         if (device == Mouse) stage.Mouse().Press(at);
         if (device == Finger) stage.Touch().Press(at);
-        if (device == Gamepad || device == Keys) CursorCtrl::SetCursorPos(at), Wait(0.02f);
+        if (device == Gamepad || device == Keys) Point();
         if (device == Gamepad) stage.Pad().Press("buttonSouth");
-        if (device == Keys) stage.Keyboard().Press("space");
+        if (device == Keys) stage.Keyboard().Press("enter");
         Wait(0.06f);
+    }
+    void Point() {  // where the cursor can't be moved, they step from control to control
+        if (CursorCtrl::CanBeMoved())
+            CursorCtrl::SetCursorPos(at);
+        else
+            engine::Selection::Select(engine::HitTest(at).front().object);
+        Wait(0.02f);
     }
     void Move(Vec2 to) {
         for (float part : {0.1f, 0.5f, 1.0f}) {
@@ -81,72 +114,98 @@ struct Player {
         if (device == Mouse) stage.Mouse().Release();
         if (device == Finger) stage.Touch().Release(at);
         if (device == Gamepad) stage.Pad().Release("buttonSouth");
-        if (device == Keys) stage.Keyboard().Release("space");
+        if (device == Keys) stage.Keyboard().Release("enter");
         Wait(0.1f);
     }
     void Click(Vec2 place) { Press(place), Release(); }
     void Drag(Vec2 from, Vec2 to) { Press(from), Move(to), Release(); }
-    void Button(const char* name) {
-        stage.Pad().Press(name);
+    void Push(TestButtons buttons, const char* name) {
+        buttons.Press(name);
         Wait(0.02f);
-        stage.Pad().Release(name);
+        buttons.Release(name);
         Wait(0.06f);
     }
-    void Take() { Click(PlaceOf(thing)); }
-    void TakeAlong(Vec2 to) { Press(PlaceOf(thing)), Move(to); }
-    Vec2 Goal() { return PlaceOf(thing == "Cloud" ? "Rain" : "Field"); }
+    void Button(const char* name) { Push(stage.Pad(), name); }
+    void Key(const char* name) { Push(stage.Keyboard(), name); }
+    void Tap(int finger, Vec2 place) {
+        stage.Touch(finger).Press(place);
+        Wait(0.1f);
+        stage.Touch(finger).Release(place);
+        Wait(0.1f);
+    }
+    void Take() { Click(PlaceOf(thing.name)); }
+    void TakeAlong(Vec2 to) { Press(PlaceOf(thing.name)), Move(to); }
+    Vec2 Goal() { return PlaceOf(thing.goal); }
+    void AskForHelp() {
+        if (device == Finger) return Tap(3, PlaceOf("Help"));
+        device == Gamepad ? Button("select") : Key(thing.card ? "g" : "f1");
+    }
+    void Cancel() {
+        if (device == Mouse) stage.Mouse().Press(at, 1), Wait(0.02f), stage.Mouse().Release(1);
+        if (device == Finger) Take();  // once more
+        if (device == Gamepad) Button("buttonEast");
+        if (device == Keys) Key("escape");
+        Wait(0.1f);
+    }
+    void Leave() {
+        engine::world.Destroy(stage["Canvas"]);
+        if (!thing.card) engine::world.Destroy(stage["Cloud"]);
+    }
 
     std::string Held() { return Hand::Held() ? Hand::Held()->object().name : ""; }
 };
 
-TEST(Hand, HoldsTheSameWhateverMovesIt) {
+static void HoldsTheSameWith(Player::Device device) {
+    const Thing things[] = {{"Rake in the bar", "Field"},
+                            {"Cloud", "Rain"},
+                            {"Loose pipe", "Gap", "puzzles/Pipe", "One level"},
+                            {"Persimmon", "Body", "puzzles/LeafCrafts", "Three pictures"}};
+    const std::string none, ofScenes = "Rake in the bar, Cloud", all = ofScenes + ", Loose pipe, Persimmon";
     struct {
         const char* gesture;
         void (*deed)(Player&);
-        bool isHeld;
+        std::string held;
     } cases[] = {
-        {"takes it", [](Player& p) { p.Take(); }, true},
-        {"looks around", [](Player& p) { p.Take(), p.Drag(Player::grass, Player::further); }, true},
-        {"waits for ten minutes", [](Player& p) { p.Take(), p.stage.Step(5, 120); }, true},
-        {"clicks beside everything", [](Player& p) { p.Take(), p.Click(Player::grass); }, false},
+        {"takes it", [](Player& p) { p.Take(); }, all},
+        {"looks around", [](Player& p) { p.Take(), p.Drag(Player::grass, Player::further); }, ofScenes},
+        {"waits for ten minutes", [](Player& p) { p.Take(), p.stage.Step(5, 120); }, all},
+        {"clicks beside everything", [](Player& p) { p.Take(), p.Click(Player::grass); }, none},
         {"looks around, then clicks there",
-         [](Player& p) { p.Take(), p.Drag(Player::grass, Player::further), p.Click(Player::grass); }, false},
-        {"uses it", [](Player& p) { p.Take(), p.Click(p.Goal()); }, false},
+         [](Player& p) { p.Take(), p.Drag(Player::grass, Player::further), p.Click(Player::grass); }, none},
+        {"uses it", [](Player& p) { p.Take(), p.Click(p.Goal()); }, none},
+        {"asks for help", [](Player& p) { p.Take(), p.AskForHelp(); }, "Cloud"},
+        {"cancels", [](Player& p) { p.Take(), p.Cancel(); }, none},
         {"changes to another device",
          [](Player& p) {
              p.Take(), p.device == Player::Gamepad ? p.stage.Click(Player::grass) : p.Button("buttonWest");
          },
-         false},
-        {"leaves the scene",
-         [](Player& p) { p.Take(), engine::world.Destroy(p.stage["Canvas"]), engine::world.Destroy(p.stage["Cloud"]); },
-         false},
-        {"drags it", [](Player& p) { p.TakeAlong(Player::grass); }, true},
-        {"drags it to where nobody wants it", [](Player& p) { p.TakeAlong(Player::grass), p.Release(); }, false},
-        {"drags it to its place", [](Player& p) { p.TakeAlong(p.Goal()), p.Release(); }, false},
-        {"leaves the scene while dragging",
-         [](Player& p) {
-             p.TakeAlong(Player::grass), engine::world.Destroy(p.stage["Canvas"]),
-                 engine::world.Destroy(p.stage["Cloud"]);
-         },
-         false},
+         none},
+        {"leaves the scene", [](Player& p) { p.Take(), p.Leave(); }, none},
+        {"drags it", [](Player& p) { p.TakeAlong(Player::grass); }, all},
+        {"drags it to where nobody wants it", [](Player& p) { p.TakeAlong(Player::grass), p.Release(); }, none},
+        {"drags it to its place", [](Player& p) { p.TakeAlong(p.Goal()), p.Release(); }, none},
+        {"asks for help while dragging", [](Player& p) { p.TakeAlong(Player::grass), p.AskForHelp(); }, "Cloud"},
+        {"cancels while dragging", [](Player& p) { p.TakeAlong(Player::grass), p.Cancel(); }, "Persimmon"},
+        {"leaves the scene while dragging", [](Player& p) { p.TakeAlong(Player::grass), p.Leave(); }, none},
         {"taps with another finger while dragging",
-         [](Player& p) {
-             p.TakeAlong(Player::grass);
-             p.stage.Touch(3).Press(Player::further);
-             p.Wait(0.1f);
-             p.stage.Touch(3).Release(Player::further);
-             p.Wait(0.1f);
-         },
-         true},
+         [](Player& p) { p.TakeAlong(Player::grass), p.Tap(3, Player::further); }, all},
     };
-    for (auto device : {Player::Mouse, Player::Finger, Player::Gamepad, Player::Keys})
-        for (std::string thing : {"Rake in the bar", "Cloud"})
-            for (auto& [gesture, deed, isHeld] : cases) {
-                SCOPED_TRACE(fmt::format("{} with device {}: {}", gesture, int(device), thing));
-                // On a phone, things of the scene are only dragged.
-                if (device == Player::Finger && thing == "Cloud" && !std::strstr(gesture, "drag")) continue;
-                Player player(device, thing);
-                deed(player);
-                EXPECT_EQ(player.Held(), isHeld ? thing : "");
-            }
+    for (auto& thing : things)
+        for (auto& [gesture, deed, held] : cases) {
+            SCOPED_TRACE(fmt::format("{}: {}", gesture, thing.name));
+            std::string name = thing.name;
+            auto has = [&](const char* word) { return std::strstr(gesture, word) != nullptr; };
+            // Leaves are only dragged, on a phone also what lies in a scene; pipes go from cell to cell with keys.
+            if (!has("drag") && (name == "Persimmon" || (name == "Cloud" && device == Player::Finger))) continue;
+            bool isAnywhere = has("drag") || has("around") || has("beside");
+            if (isAnywhere && name == "Loose pipe" && device >= Player::Gamepad) continue;
+            if (has("cancels while") && device == Player::Finger) continue;  // it can only be lifted
+            Player player(device, thing);
+            deed(player);
+            EXPECT_EQ(player.Held(), held.find(name) != held.npos ? name : "");
+        }
 }
+TEST(Hand, HoldsTheSameWithAMouse) { HoldsTheSameWith(Player::Mouse); }
+TEST(Hand, HoldsTheSameWithAFinger) { HoldsTheSameWith(Player::Finger); }
+TEST(Hand, HoldsTheSameWithAGamepad) { HoldsTheSameWith(Player::Gamepad); }
+TEST(Hand, HoldsTheSameWithKeys) { HoldsTheSameWith(Player::Keys); }
