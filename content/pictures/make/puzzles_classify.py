@@ -1,4 +1,4 @@
-"""A kitchen shelf, and the crockery that has been put back in a hurry."""
+"""A kitchen with its shelf, and the crockery that has been put back in a hurry."""
 from paper import *
 from ui_kit import INK, GOLD
 
@@ -51,11 +51,27 @@ def shelf():
     for name, draw, x, y in THINGS:  # a tag tells what stands above it
         p.paper(box(x - 62, y - 6, 124, 52, 8), '#fbeed2', 3, 1.8)
         shade = draw('#a8886c', '#cdb496')
-        for dx in (-28, 28): p.add(shade, x + dx, y + 41, .34)
+        for dx in (-28, 28): p.add(shade, x + dx, y + 40, .26 if name in ('plate', 'pot') else .34)
     p.save('classify/shelf', joint=(0, 0))
+
+
+def room():
+    """A plastered wall with two windows, and a floor of boards."""
+    p = Picture().flat(box(-1000, -410, 2000, 820), '#f3e2c2')
+    for x in (-560, 560):
+        p.paper(box(x - 96, -230, 192, 230, 6), dark(WOOD, .12), 4, 2.4).flat(box(x - 82, -216, 164, 202), '#a9b8dc')
+        p.flat(cut([(x - 82, -70), (x - 30, -92), (x + 30, -74), (x + 82, -96), (x + 82, -14, 1), (x - 82, -14, 1)]), '#f4f7fd')
+        for dx in (-41, 0, 41): p.line([(x + dx, -216), (x + dx, -14)], dark(WOOD, .12), 5)
+        for y in (-166, -64): p.line([(x - 82, y), (x + 82, y)], dark(WOOD, .12), 5)
+        p.paper(box(x - 110, -4, 220, 16, 4), WOOD, 4, 2)
+    p.paper(box(-1010, 126, 2020, 300), '#cda277', 0, 2).paper(box(-1010, 112, 2020, 22), dark(WOOD, .1), 5, 2)
+    for y in (190, 258, 336): p.line([(-1000, y), (1000, y)], '#b98d64', 3)
+    for x, y in ((-700, 134), (-180, 134), (420, 134), (-420, 190), (240, 190), (800, 190), (-760, 258), (-60, 258), (560, 258)):
+        p.line([(x, y), (x, {134: 190, 190: 258, 258: 336}[y])], '#b98d64', 3)
+    p.save('classify/room', view=(-1000, -410, 1000, 410))
 
 
 def make():
     for name, draw, _, _ in THINGS:
         for i, (glaze, rim) in GLAZES.items(): draw(glaze, rim).save(f'classify/{name}-{i}', foot=True)
-    shelf()
+    shelf(), room()
