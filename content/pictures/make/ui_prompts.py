@@ -33,6 +33,23 @@ def pad():
     p = Picture().paper(disc(0, 0, 34), dark(INK, .3), 4, 1.6).paper(disc(0, -2, 22), light(INK, .25), 4, 2)
     for turn in (90, 270): p.flat(cut('-5,-25! 0,-31! 5,-25!').turn(turn), CREAM)
     p.save('ui/pad-stick', view=(-42, -42, 42, 42))
+    p = Picture().paper(disc(0, 8, 27), dark(INK, .3), 4, 1.6).paper(disc(0, 7, 19), light(INK, .25), 4, 2)
+    p.paper(cut('-5,-38! 5,-38! 5,-27! 13,-27! 0,-14! -13,-27! -5,-27!'), GOLD, 3, 1.6)
+    p.save('ui/pad-stick-press', view=(-42, -42, 42, 42))
+
+
+def mouse():
+    def body(name, draw):
+        p = Picture().paper(box(-20, -30, 40, 60, 19), INK, 4, 1.6).paper(box(-17, -27, 34, 54, 16), CREAM, 0, 1.6)
+        draw(p)
+        p.save(f'ui/{name}', view=(-42, -42, 42, 42))
+
+    def arrows(p, *turns):
+        for turn in turns: p.flat(cut('-7,-30! 0,-39! 7,-30!').turn(turn), GOLD)
+    body('mouse-drag', lambda p: (p.flat(box(-14, -24, 13, 20, 6), GOLD), p.line([(0, -25), (0, -3)], INK, 2.5),
+                                  p.line([(-15, -2), (15, -2)], INK, 2.5), arrows(p, 90, 270)))
+    body('mouse-wheel', lambda p: (p.flat(box(-5, -20, 10, 20, 5), GOLD), p.line([(0, -15), (0, -5)], INK, 2.5),
+                                   p.flat(cut('22,-14! 29,-24! 36,-14!'), GOLD), p.flat(cut('22,-4! 29,6! 36,-4!'), GOLD)))
 
 
 def hand(name, draw):
@@ -56,4 +73,4 @@ def pause():
     p.save('ui/pause', view=(-48, -48, 48, 48))
 
 
-def make(): keys(), pad(), touch(), pause()
+def make(): keys(), pad(), mouse(), touch(), pause()
