@@ -102,6 +102,7 @@ def main():
             if not sheet or holes(sheet) != gaps or touches_by_a_corner(sheet.keys()): continue
             division = divisions(sheet, size)
             if len(division) == 1 or not kinds: found.append((cut_length(sheet, division[0]), rows(sheet)))
+        if number == 5: continue  # laid by hand: around the hole of this one, the cuts that everybody tries are wrong
         length, best = min(found, key=lambda one: abs(one[0] - wanted))
         gap = ',\n' + ' ' * 43
         text = '{"Puzzle.SObj_AverageSplitLevel": {"map": [%s],\n  "targetLength": %d}}\n'
