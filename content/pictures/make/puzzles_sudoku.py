@@ -30,14 +30,30 @@ def arrow():
     p.line([(-8, -10, 1), (4, 0, 1), (-8, 10, 1)], '#fff8e8', 6).save('sudoku/arrow')
 
 
+ORDER = 5, 2, 4, 1, 6, 3, 8, 9, 7  # mixed, or people would believe that it has to be sorted
+
+
 def square(kind, slid=0, down=False):
     """A box whose middle line may lie beside its place."""
     p = Picture().paper(box(-110, -110, 220, 220, 8), '#f2e0bd', 4, 2)
     for i in range(9):
         x, y = (i % 3 - 1) * 72, (i // 3 - 1) * 72
         moved = (x if down else y) == 0
-        p.add(drawn[f'sudoku/{"loose" if moved and slid else kind}-{i + 1}'], x + (slid if moved and not down else 0), y + (slid if moved and down else 0))
+        p.add(drawn[f'sudoku/{"loose" if moved and slid else kind}-{ORDER[i]}'], x + (slid if moved and not down else 0), y + (slid if moved and down else 0))
     return p
+
+
+def wanted():
+    """Three boards, on which a row, a column and a box have each digit once."""
+    p = Picture()
+    for x, is_lit in ((-306, lambda row, col: row == 4), (0, lambda row, col: col == 4), (306, lambda row, col: row // 3 == col // 3 == 1)):
+        p.paper(box(x - 141, -141, 282, 282, 9), '#b98e63', 4, 2)
+        for row in range(9):
+            for col in range(9):
+                at = x + (col - 4) * 30 + (col // 3 - 1) * 2, (row - 4) * 30 + (row // 3 - 1) * 2
+                if is_lit(row, col): p.add(drawn[f'sudoku/flat-{ORDER[(row * 3 + row // 3 + col) % 9]}'], *at, 30 / 68)
+                else: p.flat(box(at[0] - 14, at[1] - 14, 28, 28, 3), '#f2e0bd')
+    p.save('sudoku/wanted')
 
 
 def pictures():
@@ -46,4 +62,4 @@ def pictures():
         Picture().add(square('sewn', -72, down), -250, 0, 1.3).add(square('sewn'), 250, 0, 1.3).save(f'sudoku/help-{name}')
 
 
-def make(): tiles(), board(), arrow(), pictures()
+def make(): tiles(), board(), arrow(), wanted(), pictures()
