@@ -95,13 +95,12 @@ def Picture_turned(picture, degrees):
 
 
 def help():
-    """Three beds, one stroke, and all of them grow."""
+    """Three beds, and how all of them grow. The stroke between lies on top, as it is drawn."""
     p = Picture()
     for side in (-1, 1):
         for c in (-1, 0, 1):
             p.add(drawn['connect/earth'], side * 260 + c * 136, 0, .9)
-            if side < 0: p.add(drawn['connect/seeds'], side * 260 + c * 136, 0, .9)
-        for c in (-.5, .5) if side < 0 else (): p.add(drawn['connect/furrow'], side * 260 + c * 136, 0, .8)
+            if side < 0: p.add(drawn['connect/bed'], side * 260 + c * 136, 0, .9)
         for c in (-1, 0, 1) if side > 0 else (): p.add(drawn['connect/sprout'], side * 260 + c * 136, 8, .95)
     p.save('connect/help')
 
