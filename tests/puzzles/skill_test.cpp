@@ -86,7 +86,7 @@ TEST(FallingFruit, CanBeCaughtUntilTheLastOneHasFallen) {
     EXPECT_EQ(stage["Seconds"].Get<engine::Text>()->text, "0");
     stage.Step(0.02f, 200);
     EXPECT_FALSE(game.isPlaying);
-    EXPECT_EQ(game.score, 1);
+    EXPECT_EQ(game.score, 2);  // with the one that the game begins with
     EXPECT_EQ(engine::physicsSteps, engine::PhysicsSteps::ByScript);
 }
 
@@ -101,7 +101,7 @@ TEST(FallingFruit, FallsUprightAgainAfterItHasHitTheRim) {
     game.AddItem(branch);
     Ref fruit = game.curList.back();
     while (fruit->rigid->simulated) stage.Step(0.02f);
-    EXPECT_EQ(game.score, 1);
+    EXPECT_EQ(game.score, 2);
     fruit->Begin(branch.Position(), game.LimitPosY());
     stage.Step(0.02f, 10);
     EXPECT_EQ(fruit->object().LocalAngles().z, 0);
