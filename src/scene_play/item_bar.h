@@ -168,7 +168,6 @@ private:
     void OnSlotGone();
     void OnCollect(ModelCollection*);
     void OnUse(ModelCollection*);
-    void OnDontUse();
     void OnClear(const std::string& id);
     void OnRecove(const std::string& id);
     void LetGo();
