@@ -10,7 +10,7 @@ namespace GameInput {
 /// What the player holds: one thing at a time, whoever took it up and with whatever device. After a click it goes with
 /// the cursor until a later press ends; or a press carries it, and ends with it. Then it goes home, as it does when
 /// something else is taken up or the player changes to another device. He can look around with it: a press that has
-/// moved the view lets nothing go.
+/// dragged the ground lets nothing go, even where the view stays.
 ///     Hand::Take(*this, [this] { FlyHome(); });           the way back is kept with it
 ///     Hand::Take(*this, [this] { FlyHome(); }, &event);   the press that tells of itself in this event carries it
 ///     Hand::Empty();                                      it was used or accepted, and stays where it is

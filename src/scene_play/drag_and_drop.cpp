@@ -93,8 +93,10 @@ void DragTrigger::GoHome() {
 
 // ---- the player's hands ---------------------------------------------------------------------------------------------
 
+/// Whoever has clicked one thing and now drags another wants that one: the first goes home.
 void DragTrigger::HandleBeginDrag(PointerEvent& event) {
-    if (IsEnable() && !Hand::Held()) PickUp(event, true);
+    bool isFree = !Hand::Held() || (curPickUpItem() && !Hand::IsPressed());
+    if (IsEnable() && isFree) PickUp(event, true);
 }
 
 void DragTrigger::HandleDrag(PointerEvent& event) {

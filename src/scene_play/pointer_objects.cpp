@@ -27,10 +27,11 @@ void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
 }
 
 void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
-    auto camera = RTS_Camera::lastInstance;
-    if (LeavesItToBridge() || !canDrag || !camera || !camera->CanCtrlMoveCam()) return;
-    // A cursor that only glides on a little while it presses doesn't look around.
+    if (LeavesItToBridge() || !canDrag) return;
+    // A cursor that only glides on a little while it presses drags nothing.
     if (Distance(event.position, event.pressPosition) >= 10) GameInput::Hand::Keep();
+    auto camera = RTS_Camera::lastInstance;
+    if (!camera || !camera->CanCtrlMoveCam()) return;
     Vec2 centre = engine::screenSize * 0.5f;
     camera->AddPos(camera->Cam->ToScene(centre, 1) - camera->Cam->ToScene(centre + event.delta, 1));
 }

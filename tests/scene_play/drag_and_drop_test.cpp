@@ -9,6 +9,7 @@ struct PotShelf : testing::Test {
     Stage stage{R"([
         {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
         {"name": "Season", "parts": ["QvTool.SoundManager", {"GameInput.GamePlaySwitch": {"inputType": "Puzzle_Cursor"}}]},
+        {"name": "Ground", "parts": [{"engine.BoxCollider": {"size": [20, 11]}}, "RTS_InputCtrl"]},
         {"name": "Blue place", "at": [3, 0], "parts": ["engine.BoxCollider", {"DropTrigger": {"group": 7}}]},
         {"name": "Red place", "at": [5, 0], "parts": ["engine.BoxCollider", {"DropTrigger": {"group": 8}}]},
         {"name": "Pot", "parts": ["engine.SpriteRenderer", "engine.BoxCollider", {"DragTrigger": {"mGroup": 7}}]},
@@ -90,6 +91,21 @@ TEST_F(PotShelf, FollowsTheCursorAfterAClick) {
     Click(onPot);
     Click(onBlue);
     EXPECT_EQ(accepted + received, 2);
+}
+
+TEST_F(PotShelf, TakesADragAfterAClick) {
+    Click(onPot);
+    Drag(onJug, onBlue);
+    EXPECT_FALSE(pot.IsDroped());
+    EXPECT_TRUE(stage.Get<DragTrigger>("Jug").IsDroped());
+    stage.Step();
+    EXPECT_EQ(pot.object().Position().x, 0);
+
+    Click(onPot);
+    Drag(onPot, onNothing);  // it lies under the pointer, so this drags the ground
+    EXPECT_EQ(DragTrigger::curPickUpItem(), Ref(pot));
+    Drag(onNothing, onBlue);
+    EXPECT_TRUE(pot.IsDroped());
 }
 
 TEST_F(PotShelf, LeavesNothingInTheHand) {
