@@ -18,6 +18,7 @@ namespace Puzzle {
 
 REGISTER(Puzzle::WhacAMoleTarget)
 REGISTER(Puzzle::WhacAMoleCtrl)
+REGISTER(Puzzle::WhacAMoleProgress)
 REGISTER(Puzzle::WhacAMoleGamepadTrigger)
 REGISTER(Puzzle::TapBeginWhacAMole)
 
@@ -146,11 +147,16 @@ void WhacAMoleCtrl::Hide(Ref<WhacAMoleTarget> target) {
     if (IsLog()) engine::LogInfo("Hide one!!", target);
 }
 
+bool WhacAMoleCtrl::IsLastHit() const {
+    bool isTimeOver = engine::now.scaled - curStartTime >= timeConditionCount;
+    return IsGameing && isTimeOver && curHitCount + 1 >= winConditionCount;
+}
+
 void WhacAMoleCtrl::OnHit(Ref<WhacAMoleTarget> target) {
     if (!IsGameing) return;
+    bool isLast = IsLastHit();
     curHitCount++;
-    if (curHitCount >= winConditionCount && engine::now.scaled - curStartTime >= timeConditionCount)
-        return DoFinished();
+    if (isLast) return DoFinished();
     curList.push_back(target);
     ShowOneAfter(showHitDelay);
     for (int row = 0; tableDiff && row < tableDiff.Count(); row++)
@@ -172,6 +178,13 @@ void WhacAMoleCtrl::DoFinished() {
 
 void WhacAMoleCtrl::CallAchStepEvent() {
     if (callCheckStep) onCheckStep.Raise(hideCount);
+}
+
+void WhacAMoleProgress::OnUpdate() {
+    auto game = WhacAMoleCtrl::instance();
+    for (int i = 0; i < int(hits.size()); i++) hits[std::size_t(i)]->SetActive(i < game->curHitCount);
+    if (game->IsGameing) clock->Play("Burns", 0, std::min(game->CurTimePercent(), 1.0f));
+    lastHit->SetActive(game->IsLastHit());
 }
 
 // ---- gamepads -------------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 #pragma once
 #include "audio/sound_manager.h"
+#include "engine/animation/animator.h"
 #include "engine/machine/machine.h"
 #include "engine/physics/collider.h"
 #include "engine/time/clock.h"
@@ -80,6 +81,7 @@ public:
     bool hasCorrect = false;  ///< The last button was somebody's.
 
     bool IsFinished() const { return !IsGameing; }
+    bool IsLastHit() const;  ///< The next one wins.
     int CurShowCount() const { return int(targets.size() - curList.size()); }
     float CurTimePercent() const { return float((engine::now.scaled - curStartTime) / timeConditionCount); }
 
@@ -122,6 +124,17 @@ private:
               tableDiff, eventOnBegin, eventOnFinish, callCheckStep, onCheckStep, cursorGroup, poolSouth_0, poolNorth_1,
               poolWest_2, poolEast_3, oneByOneWithPad, curHitCount, IsGameing, OnGamePad, OnKeyMouseOrTouch,
               AddAchievementStep))
+};
+
+/// Shows in the scene how far the game is.
+class WhacAMoleProgress : public Component {
+public:
+    std::vector<Ref<Object>> hits;  ///< One more with each hit: as many as are wanted.
+    Ref<engine::Animator> clock;    ///< Its state "Burns" is played once while the time passes.
+    Ref<Object> lastHit;            ///< Shows as soon as the next hit wins.
+
+    void OnUpdate() override;
+    DESCRIBE(WhacAMoleProgress, (Component), (hits, clock, lastHit))
 };
 
 /// Lets a gamepad hit a marmot: while that one is out, a button is asked for.

@@ -48,6 +48,9 @@ void RuleTapCtrl::AddItem(RuleTapItem& item) {
     onAddItem.Raise();
     curTapedList.push_back(item);
     item.OnAddItem();
+    if (sortItems[curTapedList.size() - 1] == Ref(item)) return;
+    onOutOfTurn.Raise();
+    item.OnOutOfTurn();
 }
 
 void RuleTapCtrl::CheckFinish() {

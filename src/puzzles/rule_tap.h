@@ -2,8 +2,8 @@
 #include "achievements/achievement_checks.h"
 #include "scene_play/pointer_objects.h"
 
-/// Things of the scene that want to be tapped in their order. Nothing is judged before all of them have been; a failure
-/// leaves the game dead until somebody calls RestartGame.
+/// Things of the scene that want to be tapped in their order. Each tells whether it was its turn, but a round is judged
+/// only when all of them have been tapped; a failure leaves the game dead until somebody calls RestartGame.
 ///     {"Puzzle.RuleTapCtrl": {"sortItems": ["Lantern", "Drum", "Gong"],
 ///                             "onFailed": [{"on": "Gate", "call": "SetState", "with": ["Laughs"]}]}}
 namespace Puzzle {
@@ -16,13 +16,15 @@ public:
     Ref<RuleTapCtrl> ctrller;
     Event<> onClick;             ///< With every tap that is heard, also if it changes nothing.
     Event<> onAdded, onRemoved;  ///< It has been tapped; that counts no more.
+    Event<> onOutOfTurn;         ///< After onAdded: another one would have been due.
 
     bool CanInput() const;
     void Init(Ref<RuleTapCtrl> ctrl) { ctrller = ctrl; }
     void OnAddItem() { onAdded.Raise(); }
     void OnRemoveItem() { onRemoved.Raise(); }
+    void OnOutOfTurn() { onOutOfTurn.Raise(); }
     void OnPointerClick() override;
-    DESCRIBE(RuleTapItem, (InputBase), (ctrller, onClick, onAdded, onRemoved))
+    DESCRIBE(RuleTapItem, (InputBase), (ctrller, onClick, onAdded, onRemoved, onOutOfTurn))
 };
 
 class RuleTapCtrl : public Component {
@@ -34,6 +36,7 @@ public:
     bool internalInput = true;   ///< For the scene, which may close the game for a while,
     bool selfInput = false;      ///< and for the game itself.
     Event<> onStart, onAddItem, onFailed, onFinished;
+    Event<> onOutOfTurn;  ///< After onAddItem: it can't be won in this round any more, or was already lost.
     bool isInited = false;
     std::string failMarkId;  ///< Counts the failures in the player's progress. Without one they are forgotten.
     int mFailCount = 0;
@@ -55,7 +58,7 @@ private:
     void Finish();
     DESCRIBE(RuleTapCtrl, (Component),
              (sortItems, canRemoveItem, curTapedList, internalInput, selfInput, onStart, onAddItem, onFailed,
-              onFinished, isInited, failMarkId, mFailCount, achievementChecker, BeginGame, RestartGame, SetCanInput,
+              onFinished, onOutOfTurn, isInited, failMarkId, mFailCount, achievementChecker, BeginGame, RestartGame, SetCanInput,
               SetInternalInput))
 };
 

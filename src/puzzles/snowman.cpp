@@ -36,11 +36,14 @@ void SnowmanCtrl::ResetToBegin() {
 
 void SnowmanCtrl::OnDrop(Ref<DragTrigger> part) {
     curDragers.empty() ? soundPut1.Play(volumePut1) : soundPut2.Play(volumePut2);
+    float top = Top();
     curDragers.push_back(part);
 
     bool isRight = curConfig().IsRightPlace(part);
     auto step = GetConfig(part);
-    auto from = part->object().Position(), to = step.GetPlacePos(isRight)->Position();
+    auto place = step.GetPlacePos(isRight);
+    if (step.height > 0 && place != step.placePos) place->SetLocalPosition({0, top, 0});
+    auto from = part->object().Position(), to = place->Position();
     StaticQvTimeCount::DoQvTimeCount(part, moveTime, [=, self = Ref(*this)](float time, float sum) {
         if (!self || !std::ranges::count(self->curDragers, part)) return;  // the game has begun anew
         part->object().SetPosition(Lerp(from, to, engine::Fraction(time, sum)));
@@ -53,6 +56,13 @@ void SnowmanCtrl::OnDrop(Ref<DragTrigger> part) {
 SnowmanCtrl::Config SnowmanCtrl::GetConfig(const Ref<DragTrigger>& part) const {
     auto found = std::ranges::find(config, part, &Config::sortDrager);
     return found == config.end() ? Config() : *found;
+}
+
+/// Of what has been built so far.
+float SnowmanCtrl::Top() const {
+    float top = 0;
+    for (auto& part : curDragers) top += GetConfig(part).height;
+    return top;
 }
 
 void SnowmanCtrl::Check() {

@@ -3,7 +3,7 @@
 #include "scene_play/drag_and_drop.h"
 
 /// A figure that is built of things from the scene: each one dropped fills the next step, whether it belongs there or
-/// not. Once all steps are filled, the order is judged. The place calls OnDrop with what was dropped.
+/// not, and shows which. Once all steps are filled, the order is judged. The place calls OnDrop with what was dropped.
 ///     {"Puzzle.SnowmanCtrl": {"config": [{"sortDrager": "Big ball", "placePos": "Belly", "rightObj": "Belly"}]}}
 namespace Puzzle {
 
@@ -14,6 +14,7 @@ public:
         Ref<Object> placePos;         ///< and where.
         Ref<Object> rightObj;         ///< Shows in its place if it came in its turn. None: it lies there itself.
         Ref<Object> wrongObj;         ///< The same if it didn't.
+        float height = 0;  ///< Its pictures stand on what lies there already, and lift what comes next. 0: just there.
 
         bool IsRightPlace(const Ref<DragTrigger>& part) const { return sortDrager == part; }
         Ref<Object> GetPlacePos(bool isRight) const;
@@ -22,7 +23,7 @@ public:
 
     private:
         void Replace(const Ref<Object>& picture) const;
-        DESCRIBE(Config, (), (sortDrager, placePos, rightObj, wrongObj))
+        DESCRIBE(Config, (), (sortDrager, placePos, rightObj, wrongObj, height))
     };
 
     bool isLockCam = false;      ///< The player can't look around meanwhile: only where all parts lie in one view.
@@ -42,6 +43,7 @@ public:
 private:
     const Config& curConfig() const { return config.at(curDragers.size() - 1); }
     Config GetConfig(const Ref<DragTrigger>& part) const;
+    float Top() const;
     void SetCamInput(bool) const;
     void SetGroupState(bool open);
     void Check();

@@ -64,6 +64,8 @@ TEST_F(Millet, MarmotsComeEverFasterUntilTheTimeIsOver) {
     Hit();
     EXPECT_EQ(Pause(), 1.5f);
     for (int i = 0; i < 3; i++) Hit(), Pause();
+    EXPECT_TRUE(stage["Fifth ear"].Active());
+    EXPECT_FALSE(stage["Last one"].Active());
     Until(47.75);
     Hit();
     Pause();
@@ -71,6 +73,7 @@ TEST_F(Millet, MarmotsComeEverFasterUntilTheTimeIsOver) {
     game.winConditionCount = 8;
     Hit();
     EXPECT_EQ(Pause(), 1);
+    EXPECT_TRUE(stage["Last one"].Active());
     Hit();
     EXPECT_FALSE(game.IsGameing);
     EXPECT_EQ(Pause(), 9);

@@ -21,6 +21,7 @@ struct VillageGate : testing::Test {
             auto& item = stage.Get<RuleTapItem>(name);
             item.onAdded.Add({}, [=, this] { told += "+" + name; });
             item.onRemoved.Add({}, [=, this] { told += "-" + name; });
+            item.onOutOfTurn.Add({}, [this] { told += "?"; });
         }
         gate.onFailed.Add({}, [this] { told += " failed"; });
         gate.onFinished.Add({}, [this] { told += " won"; });
@@ -36,7 +37,7 @@ struct VillageGate : testing::Test {
 
 TEST_F(VillageGate, WantsThemInTheirOrder) {
     for (int failures : {1, 2}) {
-        EXPECT_EQ(Tap({"Drum", "Lantern", "Lantern", "Gong"}), "+Drum+Lantern+Gong failed");
+        EXPECT_EQ(Tap({"Drum", "Lantern", "Lantern", "Gong"}), "+Drum?+Lantern?+Gong failed");
         EXPECT_EQ(Tap({"Lantern"}), "");
         EXPECT_EQ(CollectionData::instance().GetMarkCount("Laughed"), failures);
         gate.RestartGame();
@@ -48,7 +49,7 @@ TEST_F(VillageGate, WantsThemInTheirOrder) {
 
 TEST_F(VillageGate, TakesBackAndWaits) {
     gate.canRemoveItem = true;
-    EXPECT_EQ(Tap({"Gong", "Gong"}), "+Gong-Gong");
+    EXPECT_EQ(Tap({"Gong", "Gong"}), "+Gong?-Gong");
     gate.SetInternalInput(false);
     EXPECT_EQ(Tap({"Lantern"}), "");
     gate.SetInternalInput(true);

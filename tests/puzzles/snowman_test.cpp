@@ -59,6 +59,15 @@ TEST_F(SweptPlace, WantsTheBigOneFirst) {
     EXPECT_EQ(told, "failed won ");
 }
 
+TEST_F(SweptPlace, TheyStandOnEachOtherAsTheyCome) {
+    float heights[] = {1.5f, 1, 0.7f};
+    for (std::size_t i = 0; i < 3; i++) game.config[i].height = heights[i];
+    for (auto ball : {"Small", "Middle", "Big"}) Drop(ball), stage.Step();
+    EXPECT_EQ(stage["Offended head"].Position().y, 0);
+    EXPECT_EQ(stage["Chest"].Position().y, 0.7f);
+    EXPECT_EQ(stage["Big"].Position(), engine::Vec3(5, 0, 0)) << "it has no picture of its own to be offended";
+}
+
 TEST_F(SweptPlace, IsJudgedOnceTheLastBallLies) {
     for (auto ball : {"Big", "Middle", "Small"}) Drop(ball);
     EXPECT_EQ(told, "");

@@ -48,7 +48,7 @@ def things():
     drum(p, 0, -82, 56).save('rule_tap/drum', foot=True)
     p = Picture()  # what has been struck goes on ringing
     for side in (-1, 1):
-        for r in (70, 88): p.line([(side * r * math.cos(a), r * math.sin(a)) for a in (-.42, 0, .42)], '#fff3c9', 7 if r == 70 else 5)
+        for r in (70, 88): p.line([(side * r * math.cos(a), r * math.sin(a)) for a in (-.42, 0, .42)], '#f0b437', 7 if r == 70 else 5)
     p.save('rule_tap/ringing')
 
     crackers(Picture(), 0, 0, 7).save('rule_tap/crackers', joint=(0, 0))

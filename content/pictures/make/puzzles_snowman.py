@@ -45,11 +45,10 @@ def place():
 
 
 def make():
-    for name, r in (('big', 78), ('middle', 58), ('small', 42)):
-        ball(r).save(f'snowman/{name}')
-        offended(ball(r), r).save(f'snowman/{name}-offended')
+    for name, r in (('big', 78), ('middle', 58), ('small', 42)): ball(r).save(f'snowman/{name}')
     # Stacked, each sinks a little into the one below; so they stand on their feet.
-    for name, r in (('belly', 78), ('chest', 60), ('head', 44)):
-        p = Picture().add(content(ball(r), r) if name == 'head' else ball(r), 0, -r * .88)
+    for name, r, look in (('belly', 78, None), ('chest', 60, None), ('head', 44, content),
+                          ('big-offended', 78, offended), ('middle-offended', 60, offended), ('small-offended', 44, offended)):
+        p = Picture().add(look(ball(r), r) if look else ball(r), 0, -r * .88)
         p.save(f'snowman/{name}', joint=(0, 0))
     place()
