@@ -1,5 +1,6 @@
 #include "puzzles/drag_games.h"
 
+#include "engine/animation/animator.h"
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "tool_core/lists.h"
@@ -32,9 +33,16 @@ void RulePlaceInSceneCtrl::OnFirstFrame() {
     if (beginOnStart) BeginGame();
 }
 
+static void Show(Ref<DragTrigger> thing, const char* state) {
+    if (auto animator = thing->object().Get<engine::Animator>(); animator && animator->HasState(state))
+        animator->Play(state);
+}
+
 void RulePlaceInSceneCtrl::BeginGame() {
     if (configs.empty()) return;
     Open({configs[0].dragTrigger});
+    for (auto& thing : laid)
+        if (thing) Show(thing, "Rests");
     if (laid.empty()) Listen();
     for (auto& [thing, place] : configs) place->SetDropEnable(true);
     laid.assign(configs.size(), nullptr);
@@ -60,6 +68,7 @@ void RulePlaceInSceneCtrl::OnDrop(std::size_t place, Ref<DragTrigger> thing) {
     configs[place].dropTrigger->SetDropEnable(false);
     laid[place] = thing;
     GlideOnto(thing, configs[place].dropTrigger->object().Position());
+    Show(thing, thing == configs[place].dragTrigger ? "Fits" : "Wrong");
     if (!std::ranges::equal(laid, configs, {}, {}, &Config::dragTrigger)) return;
     isPlaying = false;
     Close();
@@ -70,7 +79,9 @@ void RulePlaceInSceneCtrl::OnDrop(std::size_t place, Ref<DragTrigger> thing) {
 /// Whatever the player has in his hand can be laid there by the same tap.
 void RulePlaceInSceneCtrl::OnClickDrop(std::size_t place) {
     if (!isPlaying || !laid[place]) return;
-    std::exchange(laid[place], nullptr)->ResetToBegin();
+    auto thing = std::exchange(laid[place], nullptr);
+    thing->ResetToBegin();
+    Show(thing, "Rests");
     configs[place].dropTrigger->SetDropEnable(true);
 }
 

@@ -21,8 +21,9 @@ private:
     DESCRIBE(DragGame, (Component), ())
 };
 
-/// Each thing has its place. All can be laid anywhere, and a tap on a full place sends its thing back. They have one
-/// group, and keep `disableColOnDrop`, or they would take the tap.
+/// Each thing has its place. All can be laid anywhere, and a tap on a full place sends its thing back. Its animator tells
+/// by "Fits" or "Wrong" how it lies, and by "Rests" that it has been taken away. They have one group, and keep
+/// `disableColOnDrop`, or they would take the tap.
 class RulePlaceInSceneCtrl : public DragGame {
 public:
     struct Config {

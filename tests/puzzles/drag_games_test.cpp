@@ -37,8 +37,10 @@ struct EavesRoom : testing::Test {
 TEST_F(EavesRoom, EachStripHasItsHook) {
     Drag("Strip 1", "Hook 2"), Drag("Strip 2", "Hook 1"), Drag("Strip 3", "Hook 3"), Drag("Strip 4", "Hook 4");
     EXPECT_TRUE(Hangs("Strip 1", "Hook 2"));
+    EXPECT_TRUE(stage["Strip 1/Wrong"].Active() && stage["Strip 3/Fits"].Active());
     EXPECT_EQ(won, 0);
     Click("Hook 1");  // its strip goes home
+    EXPECT_FALSE(stage["Strip 2/Wrong"].Active());
     EXPECT_FALSE(Hangs("Strip 2", "Hook 1"));
     Click("Strip 2"), Click("Hook 2");  // full: they change
     EXPECT_TRUE(Hangs("Strip 2", "Hook 2"));
