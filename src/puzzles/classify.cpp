@@ -56,7 +56,7 @@ bool ClassifySlot::ChangeStateAndMove(Ref<ClassifyItem> now, std::function<void(
 }
 
 void ClassifySlot::HandleBeginDrag(PointerEvent&) {
-    if (Ctrl) Ctrl->OnBeginDrag(*this);
+    if (Ctrl && Ctrl->CanDrag(*this)) Ctrl->OnBeginDrag(*this);
 }
 void ClassifySlot::HandleDrag(PointerEvent& event) {
     if (Ctrl && !Ctrl->IsBesides(event)) Ctrl->OnDrag(event.position);
@@ -122,8 +122,10 @@ bool ClassifyCtrl::IsBesides(const PointerEvent& event) const {
     return isDragging && event.dragged != Ref(curPickupSlot->object());
 }
 
-void ClassifyCtrl::OnBeginDrag(ClassifySlot& slot) {
-    if (!CanInput() || curPickupSlot || !slot.item || !slot.item->object().Active()) return;
+bool ClassifyCtrl::CanDrag(const ClassifySlot& slot) const {
+    return CanInput() && !curPickupSlot && slot.item && slot.item->object().Active();
+}
+void ClassifyCtrl::OnBeginDrag(Ref<ClassifySlot> slot) {
     isDragging = true;
     TakeInHand(slot);
 }

@@ -69,7 +69,9 @@ public:
     // What the player does.
     bool CanInput() const { return !isMoving && !waitReset; }
     bool IsBesides(const engine::PointerEvent&) const;  ///< Of another finger than the one that has lifted something.
-    void OnBeginDrag(ClassifySlot&);
+    bool CanDrag(const ClassifySlot&) const;
+    void OnBeginDrag(Ref<ClassifySlot>);  ///< Lifts its thing in any case.
+    void OnEndDrag() { CannelPickupItem(); }
     void OnDrag(engine::Vec2 pointer);
     void OnDrop(ClassifySlot&);
     void OnPointerClick(ClassifySlot&, engine::Vec2 pointer);
@@ -96,7 +98,7 @@ private:
     DESCRIBE(ClassifyCtrl, (Component),
              (initOnStart, limitToReset, slots, itemMoveTime, scaleTo, pickUpAudio, pickDownAudio, markCountStep,
               callCheckStep, onCheckStep, onFinished, onNeedReset, onResetFinished, Init, ResetSlot, CannelPickupItem,
-              SetToFinish))
+              SetToFinish, OnBeginDrag, OnEndDrag))
 };
 
 }  // namespace Puzzle

@@ -57,9 +57,10 @@ void WeedsSnakeRow::CalcRandom() {
     PM_Extensions::SetVector3(fsm, "switchPos2", switchGo2->LocalPosition());
 }
 
-std::vector<Ref<Object>> WeedsSnakeRow::GetFakeSnake() const {
-    auto fakes = weeds;
-    std::erase(fakes, realGo);
+engine::Array WeedsSnakeRow::GetFakeSnake() const {
+    engine::Array fakes;
+    for (auto& weed : weeds)
+        if (weed != realGo) fakes.push_back(weed);
     return fakes;
 }
 

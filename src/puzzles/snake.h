@@ -42,14 +42,14 @@ public:
     void ExitGame();  ///< Every weed back to its place.
     void ReBegin() {}
     void PlaySwitchSound();
-    std::vector<Ref<Object>> GetFakeSnake() const;
+    engine::Array GetFakeSnake() const;  ///< All other weeds.
     void OnClickWeedsSnake(const Object& weed);
 
     void OnCreate() override;
     void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
     DESCRIBE(WeedsSnakeRow, (Component),
              (switchCount, weeds, fsm, canInput, RandomReal, CalcRandom, EnableInput, DisableInput, ExitGame, ReBegin,
-              PlaySwitchSound))
+              PlaySwitchSound, GetFakeSnake))
 };
 
 /// All rows together. Wrong choices are counted in a mark over all games.

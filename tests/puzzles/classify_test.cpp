@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "engine/names/call.h"
 #include "input/cursor.h"
 #include "tests/stage.h"
 
@@ -93,6 +94,13 @@ TEST_F(ShelfRoom, AHastyHandLosesNothing) {
     stage.Click(Pixels(0)), stage.Step(0.05f, 4);
     EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "PickUp");
     shelf.object().SetActive(false);  // the scene goes
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
+}
+
+TEST_F(ShelfRoom, LetsASceneLiftThings) {
+    engine::Call(shelf, "OnBeginDrag", {shelf.slots[2]});
+    EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "PickUp");
+    engine::Call(shelf, "OnEndDrag");
     EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
 }
 

@@ -1,5 +1,6 @@
 #include "puzzles/snake.h"
 
+#include "engine/machine/field.h"
 #include "progress/collection_data.h"
 #include "tests/stage.h"
 
@@ -22,13 +23,18 @@ struct Weeds : testing::Test {
     WeedsSnakeCtrl& game = stage.Get<WeedsSnakeCtrl>("Game");
     Weeds() { stage.Step(); }
 
+    /// As a machine asks for them.
+    std::vector<Ref<Object>> Fakes(const char* row) {
+        auto fakes = engine::Call(stage[row], "GetFakeSnake");
+        return engine::EachOf<Object>(std::any_cast<engine::Array>(fakes));
+    }
     static void Tap(const Object& weed) { weed.Get<InputBridge>()->OnClick(); }
     /// Right at once, or after so many wrong choices.
     void Find(const char* name, int wrong = 0) {
         auto& row = stage.Get<WeedsSnakeRow>(name);
         for (; wrong > 0; wrong--) {
             row.EnableInput();
-            Tap(*row.GetFakeSnake().at(0));
+            Tap(*Fakes(name).at(0));
             Tap(*row.realGo);  // too late
         }
         row.EnableInput();
