@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
+#include "tool_core/time/launchers.h"
 
 using namespace QvTool::QvExtension;
 using engine::Vec2, engine::Vec3;
@@ -68,7 +69,7 @@ void SortTeaItem::OnRefresh() {
 
 void SortTeaItem::RefreshToMerged(Ref<SortTeaElement> cell, const SObj_SortTeaLevel::MergedElements& brick) {
     curElement = cell;
-    imgSlot->colour = brick.color;
+    imgSlot->colour = paper = brick.color;
     ShowIcon(Panel().GetSprite(brick.indexSprite));
 }
 
@@ -82,6 +83,16 @@ void SortTeaItem::SetPlace(bool isPlaced) {
     SetLighting(false);
 }
 void SortTeaItem::SetLighting(bool isLit) { imgSlot->colour = isLit ? Panel().colourLit : engine::Colour(); }
+
+void SortTeaItem::ShowRefused() {
+    constexpr float time = 0.9f;
+    LaunchForUnscaleTime(*this, time, [cell = Ref(*this), red = Panel().colourRefused](float elapsed) {
+        if (!cell) return;
+        float calm = elapsed / time;
+        cell->imgSlot->colour = engine::Lerp(red, cell->paper, calm * calm);
+        cell->imgIcon->colour = engine::Lerp(red, engine::Colour(), calm * calm);
+    });
+}
 
 // ---- a brick --------------------------------------------------------------------------------------------------------
 
@@ -161,10 +172,15 @@ Ref<SortTeaItem> SortTeaCtrl::SlotAt(Vec2 place) const {
     return {};
 }
 
+Ref<SortTeaItem> SortTeaCtrl::FreeSlotAt(Vec2 place) const {
+    auto slot = SlotAt(place);
+    return slot && !slot->IsFinished() ? slot : nullptr;
+}
+
 auto SortTeaCtrl::ContainsItems(const SortTeaMergedItem& brick, Vec3 at) const -> Views {
     Views slots;
     for (int cell = 0; cell < brick.Count(); cell++)
-        if (auto slot = SlotAt((at + brick.Offset(cell)).xy()); slot && !slot->IsFinished()) slots.push_back(slot);
+        if (auto slot = FreeSlotAt((at + brick.Offset(cell)).xy())) slots.push_back(slot);
     return slots;
 }
 bool SortTeaCtrl::Fits(const SortTeaMergedItem& brick, Vec3 at) const {
@@ -200,7 +216,22 @@ void SortTeaCtrl::OnLetGo(SortTeaMergedItem& brick) {
     auto at = brick.object().Position();
     if (Fits(brick, at)) return PlaceItem(brick, at);
     Log("--Sort Tea 回置 " + brick.object().name + " ");
+    ShowWhyNot(brick, at);
     FlyBack(brick);
+}
+
+/// Beside the tin, a brick is only put down.
+void SortTeaCtrl::ShowWhyNot(const SortTeaMergedItem& brick, Vec3 at) {
+    Views without;
+    bool isOverTin = false;
+    for (int i = 0; i < brick.Count(); i++) {
+        auto place = (at + brick.Offset(i)).xy();
+        if (SlotAt(place)) isOverTin = true;
+        if (!FreeSlotAt(place)) without.push_back(brick.itemPool.GetItemSafe(i));
+    }
+    if (!isOverTin) return;
+    PlayDisableSound();
+    for (auto& cell : without) cell->ShowRefused();
 }
 
 void SortTeaCtrl::PlaceItem(SortTeaMergedItem& brick, Vec3 at) {

@@ -51,11 +51,13 @@ public:
     bool IsFinished() const { return !curElement || curElement->isEmpty || IsPlace; }
     void SetPlace(bool);
     void SetLighting(bool);
+    void ShowRefused();  ///< It turns red for a moment: there was no room for it.
     void OnRefresh() override;  ///< As a slot.
     void RefreshToMerged(Ref<SortTeaElement>, const SObj_SortTeaLevel::MergedElements&);
 
 private:
     void ShowIcon(std::shared_ptr<engine::Sprite>);
+    engine::Colour paper;  // of the brick
     DESCRIBE(SortTeaItem, (PuzzleItemBase<SortTeaElement>), (parent, imgIcon, imgSlot, imgSelected))
 };
 
@@ -94,6 +96,7 @@ public:
     std::vector<std::shared_ptr<engine::Sprite>> emptySprs;  ///< and with what.
     std::vector<std::shared_ptr<engine::Sprite>> sprsItem;   ///< Kinds of tea.
     engine::Colour colourLit{0, 1, 0, 1};                    ///< Of free slots under a carried brick.
+    engine::Colour colourRefused{1, 0.3f, 0.2f, 1};          ///< Of its cells for which there was no room.
     QvTool::SoundReference soundLevelPass;
     Ref<engine::Machine> fsmDisplay;  ///< "LevelDone" closes a tin, "LevelClear" the last one; both call back.
 
@@ -126,8 +129,10 @@ public:
 private:
     void LayPieces();
     Ref<SortTeaItem> SlotAt(engine::Vec2 place) const;
+    Ref<SortTeaItem> FreeSlotAt(engine::Vec2 place) const;
     bool Fits(const SortTeaMergedItem&, engine::Vec3 at) const;
     void PlaceItem(SortTeaMergedItem&, engine::Vec3 at);
+    void ShowWhyNot(const SortTeaMergedItem&, engine::Vec3 at);
     void StepTo(engine::Vec3 wanted);
     void CheckFinish();
     void SetSelectItem(Ref<SortTeaMergedItem>);
@@ -138,7 +143,7 @@ private:
     engine::Vec3 steppedTo;  // by keys
     DESCRIBE(SortTeaCtrl, (SortTeaPanel),
              (mergedItemPool, mergeMustPoses, mergePoses, mergePoses2, scaleIdleItem, sprSlot, sprSlot2, sprSlotEmpty,
-              emptySprs, sprsItem, colourLit, soundLevelPass, fsmDisplay))
+              emptySprs, sprsItem, colourLit, colourRefused, soundLevelPass, fsmDisplay))
 };
 
 /// The frame around the tin, which is as large as the level wants it. Its parts grow from the middle to both sides.

@@ -94,6 +94,9 @@ TEST_F(TeaRoom, IsPackedWithTheMouse) {
     Drag('a', 1, 2);
     stage.Step(0.1f);
     EXPECT_FALSE(IsAtHome('a')) << "it takes a fifth of a second";
+    auto isRed = [&](int cell) { return Brick('a').itemPool.GetItemSafe(cell)->imgIcon->colour != engine::Colour(); };
+    EXPECT_TRUE(isRed(0)) << "something lies there";
+    EXPECT_FALSE(isRed(1));
     stage.Step(0.06f, 2);
     EXPECT_TRUE(IsAtHome('a'));
     EXPECT_EQ(Tin(), ".#./.../");

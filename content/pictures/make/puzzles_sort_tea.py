@@ -74,7 +74,7 @@ def tin():
         if name != 'slot-filled':  # paper has folds
             p.line([(-60, 72), (-8, 20)], light(tone, .6), 5).line([(24, -40), (70, -82)], dark(tone, .05), 5)
         p.save(f'sort_tea/{name}', view=CELL)
-    Picture().flat(box(-100, -100, 200, 200), '#fffaf0').flat(box(-97, -97, 194, 194), '#f7ecd4').save('sort_tea/wrap', view=CELL)
+    Picture().flat(box(-100, -100, 200, 200), '#e6cf9f').save('sort_tea/wrap', view=CELL)
     ring = [(-88, -88, 1), (88, -88, 1), (88, 88, 1), (-88, 88, 1), (-88, -88, 1)]
     Picture().line(ring, '#fffdf2', 22).line(ring, GOLD, 11).save('sort_tea/chosen', view=CELL)
 
@@ -103,13 +103,14 @@ def fillers():
 
 
 def mat():
-    """Bamboo, tied with red thread: the table on which tea is packed."""
-    p = Picture()
+    """Bamboo, tied with red thread and hemmed on both sides: the table on which tea is packed."""
+    p = Picture().paper(box(-330, -270, 660, 540, 14), dark(BAMBOO, .22), 7, 0)
     for i in range(15):
-        y = -252 + i * 34
-        p.paper(box(-310 + (i % 3) * 2, y, 620 - (i % 2) * 5, 31, 13), mix(BAMBOO, '#c9a765', (i * 5 % 7) / 9), 4, 2, .045)
-        for x in (-200 + i * 37 % 120, 90 + i * 53 % 150): p.line([(x, y + 5), (x, y + 26)], dark(BAMBOO, .18), 3)
-    for x in (-236, 236): p.line([(x, -246), (x, 254)], dark(LACQUER, .1), 7).line([(x - 1, -246), (x - 1, 254)], light(LACQUER, .2), 3)
+        y = -261 + i * 35
+        p.flat(box(-324, y, 648, 32, 3), mix(BAMBOO, '#c9a765', (i * 5 % 7) / 9)).flat(box(-324, y, 648, 7, 3), light(BAMBOO, .3))
+        for x in (-200 + i * 37 % 120, 90 + i * 53 % 150): p.line([(x, y + 6), (x, y + 27)], dark(BAMBOO, .18), 3)
+    for x in (-262, 262): p.line([(x, -258), (x, 258)], dark(LACQUER, .1), 7).line([(x - 1, -258), (x - 1, 258)], light(LACQUER, .2), 3)
+    for x in (-330, 302): p.paper(box(x, -270, 28, 540, 9), dark(LACQUER, .06), 3, 2)
     p.save('sort_tea/mat')
 
 
@@ -142,10 +143,10 @@ def brick(p, x, y, cells, mark, size):
 def scenes():
     p = packed(Picture(), -120, -80, ('b#a', 'bba'), 80)
     p.save('sort_tea/picture', view=(-152, -152, 152, 152))
-    p = packed(Picture(), -400, -84, ('b#.', 'bb.'), 84)
-    brick(p, -62, -30, ('.', '.'), 'a', 84)
-    packed(p, 130, -84, ('b#a', 'bba'), 84)
-    p.save('sort_tea/help', view=(-430, -130, 430, 130))
+    p = packed(Picture(), -420, -126, ('cch', 'c..', 'cc.'), 84)
+    brick(p, -112, -42, ('..', ' .'), 'f', 84)
+    packed(p, 156, -126, ('cch', 'cff', 'ccf'), 84)
+    p.save('sort_tea/help', view=(-450, -160, 450, 160))
 
 
 def boxes():
