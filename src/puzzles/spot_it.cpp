@@ -147,9 +147,19 @@ void SpotItCtrl::OnClickItem(SpotItItem& item) {
     Log("Spot It - found a wrong!");
     if (IsFreeMode()) WrongWithFree();
     PlayDisableSound();
+    ShowOddOne();
     ShowAtTarget(fsmWrongClick,
                  [this] { PM_Extensions::SetState(fsmCtrl, "Wrong", InRound([this] { ReInitCurLevel(); })); });
     if (!IsFreeMode()) ShowSkipAfter(skipWithStep, ++curWrongStep);
+}
+
+/// So that the player sees what he was looking for, before everything is laid out anew.
+void SpotItCtrl::ShowOddOne() {
+    auto oddOne = std::ranges::find_if(
+        itemPool.curList, [this](auto& item) { return item->IsOn() && curLevel->IsSpotElement(*item->curElement); });
+    if (!fsmCorrectClick || oddOne == itemPool.curList.end()) return;
+    PM_Extensions::SetGameObject(fsmCorrectClick, "target", (*oddOne)->object());
+    PM_Extensions::SetState(fsmCorrectClick, "Begin");
 }
 
 void SpotItCtrl::ShowAtTarget(Ref<engine::Machine> machine, Then then) {

@@ -5,8 +5,8 @@
 #include "tool_core/time/timer.h"
 #include "ui/screen_fitting.h"
 
-/// Many things look alike, and one doesn't: that one is to be clicked. A wrong click lays everything out anew. There
-/// are series of levels, and a game against time.
+/// Many things look alike, and one doesn't: that one is to be clicked. A wrong click shows it, and then everything is
+/// laid out anew. There are series of levels, and a game against time.
 namespace Puzzle {
 
 /// What lies on a board. Where the odd one has no picture of its own, only its tint gives it away.
@@ -144,6 +144,7 @@ public:
 private:
     using Then = std::function<void()>;
     void ShowAtTarget(Ref<engine::Machine>, Then);
+    void ShowOddOne();
     void CheckFinish();
     void ReInitCurLevel();
     void Enter(Then load);

@@ -112,6 +112,9 @@ TEST_F(OddOneRoom, LaysAllOutAnewAfterAWrongClick) {
     for (int wrong = 1; wrong <= 5; wrong++) {
         EXPECT_FALSE(stage["Skip"].Active());
         Click(false);
+        stage.Step(0.1f, 4);
+        EXPECT_EQ(stage["Found"].Position(), Cell(true)->object().Position()) << "it shows what he was looking for";
+        EXPECT_TRUE(stage["Found/Sign"].Active());
         WaitForBoard();
         EXPECT_EQ(panel().curSpotCount, 0);
     }

@@ -38,6 +38,15 @@ def signs():
     p.paper(disc(0, 29, 6.5), INK, 0, 0).save('puzzles/help', view=(-48, -48, 48, 48))
 
 
+def best():
+    """What was never done better."""
+    p = Picture()
+    for side in (-1, 1): p.paper(cut('-13,0! 13,0! 16,42! 0,33! -16,42!').turn(side * -20).move(side * 12, 4), RED, 3, 1.6)
+    p.paper(puff(0, -10, 33, 33, 12, .06, 3), GOLD, 4, 2.4).flat(disc(0, -10, 24), light(GOLD, .35))
+    star = [(r * math.sin(a), -10 - r * math.cos(a), 1) for i in range(10) for a, r in ((math.pi / 5 * i, 8 if i % 2 else 19), )]
+    p.paper(cut(star), '#fffaf0', 2, 0).save('puzzles/best', view=(-48, -48, 48, 48))
+
+
 def seal():
     rough = '-98,-92! -60,-97 -10,-94 44,-98 96,-95! 98,-40 95,10 99,58 95,97! 40,95 -20,99 -64,95 -97,97! -94,40 -99,-8 -95,-50'
     p = Picture().flat(cut(rough), RED)
@@ -46,4 +55,4 @@ def seal():
     p.save('puzzles/seal', view=(-104, -104, 104, 104))
 
 
-def make(): sheet(), lanterns(), signs(), seal()
+def make(): sheet(), lanterns(), signs(), best(), seal()

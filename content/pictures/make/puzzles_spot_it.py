@@ -54,8 +54,8 @@ def herbs():
     for r, n, tone in ((34, 13, '#f4b63a'), (24, 10, '#f9cc4c'), (13, 7, '#fbdf7a')):
         for i in range(n): p.paper(leaf(2, -30, r, 10, 360 / n * i + r, 0), tone, 1.2, .8)
     p.save('spot_it/dandelion', view=CELL)
-    p = Picture().paper(puff(0, 6, 69, 63, 9, .05, 4), mix(EARTH, '#fff6e4', .42), 4, 2.2)
-    p.flat(puff(0, 10, 57, 49, 8, .05, 7), mix(EARTH, '#fff6e4', .54))
+    p = Picture().paper(puff(0, 0, 72, 71, 9, .03, 4), mix(EARTH, '#fff6e4', .36), 3, 2.2)  # white flowers want a ground
+    p.flat(puff(0, 6, 60, 56, 8, .05, 7), mix(EARTH, '#fff6e4', .48))
     for x, y, r in ((-44, 34, 5), (40, -30, 4), (46, 30, 6), (-36, -34, 4)): p.paper(disc(x, y, r, r * .7), '#d6cfbb', 1.2, .8)
     p.save('spot_it/soil', view=CELL)
 
@@ -149,6 +149,7 @@ def signs():
     ring = [(62 * math.cos(a), 62 * math.sin(a)) for a in (math.tau / 36 * i for i in range(37))]
     p.line([(x, y + 3) for x, y in ring], SHADOW, 11, .14).line(ring, '#fffaf0', 11).line(ring, '#e0604a', 6)
     p.save('spot_it/ring', view=CELL)
+    Picture().flat(disc(0, 0, 73), '#fffaf0', .4).save('spot_it/plate', view=CELL)
     p = Picture()
     for a in (45, -45): p.paper(box(-58, -8, 116, 16, 7).turn(a), '#9d8a7c', 4, 2)
     p.save('spot_it/cross', view=CELL)
