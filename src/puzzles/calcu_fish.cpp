@@ -273,6 +273,7 @@ void CalcuFishCtrl::OnLoadLevel() {
     RefreshTargetNum();
     RefreshScore();
     SetActiveSafe(*goFailed, false);
+    Show(goFullLane, false);
     if (finishPanel) SetActive(finishPanel, false);
     QvMoveTo(basketView, GetPreBasketLocalPos(), basketMoveTime, false, 0, QvCurveType::Linear);
     for (int i = 0; curLevel->IsStep() && i < curLevel->stepCount; i++) targetPool.GetItem(i)->SetState(false);
@@ -333,6 +334,19 @@ void CalcuFishCtrl::OnUpdate() {
         ServeBasket();
     else if (curFish && curTargetGrid && !isFailed)
         SwimOn();
+}
+
+void CalcuFishCtrl::OnLateUpdate() {
+    CalcuFishPanel::OnLateUpdate();
+    ShowWays();
+}
+void CalcuFishCtrl::ShowWays() {
+    bool canSteer = CanInput();
+    Show(goWays, canSteer);
+    if (!goWays || !canSteer) return;
+    goWays->SetPosition(curFish->object().Position());
+    Show(goUp, bool(PlaceIn(curRow - 1)));
+    Show(goDown, bool(PlaceIn(curRow + 1)));
 }
 
 void CalcuFishCtrl::SwimOn() {
@@ -438,6 +452,11 @@ void CalcuFishCtrl::Fail() {
     Note("Game Over");
     isFailed = true;
     for (auto& fish : fishPool.GetActiveList()) fish->RandomFrameTimeTail();
+    if (goFullLane) {
+        auto place = goFullLane->Position();
+        goFullLane->SetPosition({place.x, GetGrid(curRow, 1)->object().Position().y, place.z});
+        goFullLane->SetActive(true);
+    }
     PM_Extensions::SetState(fsmDisplay, "Fail", InRound([this] { FailDone(); }));
 }
 void CalcuFishCtrl::FailDisplay() {
@@ -488,9 +507,12 @@ void CalcuFishCtrl::MoveDown() {
     PlayPointerDownSound();
     ChangeLane(curRow + 1);
 }
+/// Where the fish would come to rest; none: it can't go there.
+Ref<CalcuFishGrid> CalcuFishCtrl::PlaceIn(int row) const {
+    return row >= 1 && row <= curLevel->row ? GetTarget(row, curFish->GetNextCol()) : nullptr;
+}
 bool CalcuFishCtrl::ChangeLane(int to) {
-    int col = curFish->GetNextCol();
-    auto target = GetTarget(to, col);
+    auto target = PlaceIn(to);
     if (!target) return false;
     curFish->MoveUpDown(target->object());
     curRow = to;

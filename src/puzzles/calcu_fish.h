@@ -203,6 +203,8 @@ public:
     ImgFramePlayPool efImgFramePool, tapFxPool;  ///< Splashes, and rings around the player's finger.
     Ref<Object> goScore, goStep;                 ///< How far the player is; by the goal, one of them shows.
     Ref<engine::Text> txtTargetScore, txtScore;
+    Ref<Object> goWays, goUp, goDown;  ///< Signs around the fish that can be steered, and those to the next lanes.
+    Ref<Object> goFullLane;            ///< Marks the lane that has lost the game.
     Ref<Object> goFailed;
     Ref<FinishPuzzleInfoPanel> finishPanel;           ///< In its place after an endless game.
     Ref<Object> basketView, basketPos, basketPrePos;  ///< The basket, where fish land in it, where it rests.
@@ -261,6 +263,7 @@ public:
 
     void OnLoadLevel() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
     void OnRestart() override;
     void SetUpDefaults() override;
 
@@ -269,7 +272,9 @@ private:
     void RefreshTargetNum();
     void RefreshScore();
     void CreateFish();
+    Ref<CalcuFishGrid> PlaceIn(int row) const;
     bool ChangeLane(int to);
+    void ShowWays();
     void SwimOn();
     void FishMoveToTargetDone(CalcuFishItem&);
     bool CheckTarget(int row);
@@ -292,7 +297,7 @@ private:
     bool isMoveUpDown = false;   // this push has changed the lane
     DESCRIBE(CalcuFishCtrl, (CalcuFishPanel),
              (sprsInfo, fishPool, startPool, endPool, targetPool, efImgFramePool, tapFxPool, goScore, goStep,
-              txtTargetScore, txtScore, goFailed, finishPanel, basketView, basketPos, basketPrePos, addBasketPosY,
+              txtTargetScore, txtScore, goWays, goUp, goDown, goFullLane, goFailed, finishPanel, basketView, basketPos, basketPrePos, addBasketPosY,
               basketMoveTime, speedFactor, maxSpeed, toSpeedTime, soundFishIntoWater, soundFishOutOfWater,
               soundFishIntoBasket, soundStartGame, fsmDisplay, OnClickUp, OnClickDown, OnTapQuick, OnClickRestart,
               HideTapFx, HideEffect, FailDisplay, PlayStartSound))

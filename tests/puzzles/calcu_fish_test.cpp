@@ -41,6 +41,52 @@ TEST(CalcuFish, FindsNeighboursThatAddUp) {
     }
 }
 
+/// Plays a level by its rules alone. The player sends each fish to a lane; true: he has won.
+static bool Wins(SObj_CalcuFish& level, const std::function<int(const std::vector<std::vector<int>>&, int fish)>& choose) {
+    std::vector<std::vector<int>> lanes(std::size_t(level.row));  // from the newest fish to the end of the lane
+    auto leave = [&](std::vector<int>& fish) {
+        SObj_CalcuFish::Lane lane(std::size_t(level.colume));
+        std::ranges::copy_backward(fish, lane.end());
+        auto gone = level.FindGroup(lane, level.curRandomStep.target).columes;
+        if (gone.empty()) return false;
+        auto first = std::ranges::min(gone) - (level.colume - int(fish.size())) - 1;
+        fish.erase(fish.begin() + first, fish.begin() + first + int(gone.size()));
+        return true;
+    };
+    level.GetNextStepTarget();
+    for (int groups = 0; groups < level.goalParm;) {
+        int fish = level.GetRandomSingleNum();
+        auto& lane = lanes[std::size_t(choose(lanes, fish))];
+        lane.insert(lane.begin(), fish);
+        if (!leave(lane)) {
+            if (int(lane.size()) == level.colume) return false;
+            continue;
+        }
+        for (bool more = true; more;) {
+            groups++;
+            level.GetNextStepTarget();
+            more = level.checkWithRefreshStep && std::ranges::any_of(lanes, leave);
+        }
+    }
+    return true;
+}
+
+TEST(CalcuFish, IsWonByThePlayerAndNotByItself) {
+    Stage stage;
+    auto level = engine::Load<SObj_CalcuFish>("puzzles/calcu_fish/levels/01");
+    int idle = 0, attentive = 0;
+    for (int game = 0; game < 200; game++) {
+        idle += Wins(*level, [&](auto&, int) { return engine::random.Range(0, level->row); });
+        attentive += Wins(*level, [&](auto& lanes, int fish) {
+            auto fits = std::ranges::find_if(lanes, [&](auto& lane) { return !lane.empty() && lane[0] + fish == 7; });
+            if (fits == lanes.end()) fits = std::ranges::min_element(lanes, {}, &std::vector<int>::size);
+            return int(fits - lanes.begin());
+        });
+    }
+    EXPECT_LT(idle, 30);
+    EXPECT_GT(attentive, 180);
+}
+
 /// The stream where the fish are tried out. Numbers and lanes are chosen here instead of by chance.
 struct FishStream : testing::Test {
     Stage stage{"puzzles/CalcuFish"};

@@ -84,6 +84,19 @@ def card():
     p.save('calcu_fish/card', view=(-150, -160, 150, 150))
 
 
+def ways():
+    """Where the fish can go, and the lane in which there is no room for another one."""
+    p = Picture()
+    for y in (-12, 12): p.line([(-26, y + 12, 1), (0, y - 12, 1), (26, y + 12, 1)], '#5c9fa6', 15, .5)
+    for y in (-12, 12): p.line([(-26, y + 12, 1), (0, y - 12, 1), (26, y + 12, 1)], '#ffffff', 10)
+    p.save('calcu_fish/way', view=(-40, -40, 40, 40))
+    Picture().flat(box(-290, -92, 580, 184, 40), '#e0604a').flat(box(-280, -82, 560, 164, 32), '#f3a08f').save('calcu_fish/full-lane')
+    p = Picture().paper(box(-172, -44, 344, 88, 20), WATER, 4, 2)
+    for i in range(5): p.add(fish(TONES[i % 2][1], 0), -128 + i * 65, 0, .5)
+    ring = [(-180, -52, 1), (180, -52, 1), (180, 52, 1), (-180, 52, 1), (-180, -52, 1)]
+    p.line(ring, '#e0604a', 8).save('calcu_fish/full')
+
+
 def drops():
     for i in range(4):
         p, far = Picture(), 16 + i * 13
@@ -98,5 +111,5 @@ def drops():
 
 
 def make():
-    fishes(), stream(), card(), drops()
+    fishes(), stream(), card(), ways(), drops()
     basket().save('calcu_fish/basket', view=(-78, -104, 78, 76))
