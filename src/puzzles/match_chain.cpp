@@ -76,7 +76,8 @@ void MatchChainItem::Init(const MatchChainItemType& type) {
     IsDone = false;
     OnRemove();
 }
-void MatchChainItem::OnAdd() {
+void MatchChainItem::OnAdd(int place) {
+    Show(goMore, itemType.BringsMore(place));
     if (itemType.sprLight)
         image->sprite = itemType.sprLight;
     else
@@ -84,11 +85,13 @@ void MatchChainItem::OnAdd() {
     SetToSelection(Ref(*this));
 }
 void MatchChainItem::OnRemove() {
+    Show(goMore, false);
     image->sprite = itemType.sprite;
     image->colour = {};
 }
 void MatchChainItem::SetToDone() {
     IsDone = true;
+    Show(goMore, false);
     if (auto trace = Panel().Config()->sprEffectOnConnected) image->sprite = trace;
 }
 
@@ -263,7 +266,7 @@ void MatchChainManager::OnLetGo() {
 
 void MatchChainManager::AddTile(MatchChainItem& item) {
     list.push_back(item);
-    item.OnAdd();
+    item.OnAdd(int(list.size()));
     if (soundsOnChain.empty())
         PlayPointerDownSound();
     else

@@ -17,6 +17,7 @@ struct MatchChainItemType {
     int extraCountWithCombo = 0;                       ///< One more for so many in one stroke. 0: never.
 
     bool HasCondition() const { return targetCount > 0; }
+    bool BringsMore(int place) const { return HasCondition() && ClacExtra(place) > ClacExtra(place - 1); }
     int ClacExtra(int count) const { return extraCountWithCombo > 0 ? count / extraCountWithCombo : 0; }
     DESCRIBE(MatchChainItemType, (), (type, sprite, sprLight, targetCount, weight, extraCountWithCombo))
 };
@@ -66,6 +67,7 @@ class MatchChainItem : public Component,
                        public engine::SelectHandler {
 public:
     Ref<engine::Image> image;
+    Ref<Object> goMore;  ///< Shows on each bean of a stroke that brings one more.
 
     MatchChainItemType itemType;
     Ref<MatchChainLand> land;
@@ -73,8 +75,8 @@ public:
 
     bool IsSameType(const MatchChainItem& other) const { return itemType.type == other.itemType.type; }
     void Init(const MatchChainItemType&);
-    void OnAdd();     ///< To the stroke.
-    void OnRemove();  ///< From it.
+    void OnAdd(int place);  ///< To the stroke; the first place is 1.
+    void OnRemove();        ///< From it.
     void SetToDone();
 
     void HandlePointerClick(engine::PointerEvent&) override;
@@ -84,7 +86,7 @@ public:
     void HandleDrag(engine::PointerEvent&) override {}
     void HandleEndDrag(engine::PointerEvent&) override;
     void HandleSelect(engine::PointerEvent&) override;
-    DESCRIBE(MatchChainItem, (Component), (image))
+    DESCRIBE(MatchChainItem, (Component), (image, goMore))
 };
 
 /// Counts one kind.

@@ -89,6 +89,9 @@ TEST_F(BeanTray, CountsMoreForALongStroke) {
     Counter(1).Init(panel().Config()->tableConfig[0]);
     Draw({{1, 5}, {1, 4}, {1, 3}, {1, 2}, {1, 1}, {2, 1}, {2, 2}});
     EXPECT_EQ(Stroke(), 7);
+    auto bringsMore = [&](int row, int column) { return Bean(row, column).goMore->Active(); };
+    EXPECT_TRUE(bringsMore(1, 3) && bringsMore(2, 1)) << "the third and the sixth";
+    EXPECT_FALSE(bringsMore(1, 4) || bringsMore(2, 2));
     LetGo();
     EXPECT_FALSE(panel().canInput());
     Rest();
