@@ -164,6 +164,11 @@ void InstrPlayingCtrl::StepRow(int by) {
     if (count) SetCurRowY(rowYTarget[std::size_t((IndexOf(rowYTarget, mRowY) + by + count) % count)]);
 }
 
+void InstrPlayingCtrl::OnNavigateUp() {
+    if (IsFree()) return StepRow(-1);
+    if (goBtnAgain && goBtnAgain->ActiveInScene()) OnPointerClickHandle(goBtnAgain);
+}
+
 void InstrPlayingCtrl::SetSelect() { SetToSelection(itemPool.item01); }
 
 // ---- the game -------------------------------------------------------------------------------------------------------
@@ -272,6 +277,7 @@ Routine InstrPlayingCtrl::DoStepShow() {
         nodePool.GetItem(i)->ShowGiven();
         if (auto key = dictAllItem.find(note.dataName); key != dictAllItem.end()) key->second->Shine();
     }
+    co_await Seconds(0.7f);  // the last note fades
     PM_Extensions::SetState(fsmCtrl, "StepShowDone");
     Ready();
     ShowTip("IP_tip_action");

@@ -129,7 +129,7 @@ public:
     ItemPool itemPool;
     NodePool nodePool;
     Ref<QvTool::SignalLightCtrl> levelSL;    ///< A light for each tune.
-    Ref<Object> goBtnStart, goBtnAgain;      ///< North on a gamepad presses the one that shows.
+    Ref<Object> goBtnStart, goBtnAgain;      ///< North on a gamepad presses the one that shows, if it is no note.
     std::vector<Ref<Object>> rowYTarget;     ///< Where the rows lie, from the top. On a free lute a gamepad plays one
     Ref<Object> mRowYDefault, goGamePadTip;  ///< of them, at first this one; the second marks it.
     QvTool::EnableVariable<int> skipWithStep{5};  ///< Wrong notes until one may skip it.
@@ -150,7 +150,7 @@ public:
     void OnClickDoStart();
     void OnClickListen();
     void RestartStepDone();
-    void OnNavigateUp() { StepRow(-1); }
+    void OnNavigateUp();  ///< The row above; with a song, all is heard again.
     void OnNavigateDown() { StepRow(1); }
     void SetSelect();  ///< The keys: nothing leads from there to a button.
     void FadeInText();
