@@ -1,6 +1,7 @@
 #include "puzzles/exchange.h"
 
 #include "engine/names/register.h"
+#include "progress/collection_data.h"
 #include "tool_core/tables/global_params.h"
 
 using namespace QvTool::QvExtension;
@@ -48,18 +49,32 @@ int SObj_ExchangeConfig::logicItemCount() const {
 
 // ---- the window -----------------------------------------------------------------------------------------------------
 
+bool UIExchangePanel::ItemSpriteData::HasEnough() const {
+    return CollectionData::instance().GetItemCount(itemId) >= asked;
+}
+void UIExchangePanel::ShakeMissing() {
+    for (auto& pictures : itemSpriteDatas)
+        if (pictures.shake && !pictures.HasEnough()) pictures.shake->Play();
+}
+
 /// What has no pictures isn't asked for.
 void UIExchangePanel::BeginGame(std::shared_ptr<SObj_ExchangeConfig> level) {
     BeginLoad();
     level->Init();
     auto& script = selectionTarget->script;
     std::size_t asked = 0;
-    auto show = [](ItemSpriteData& pictures, int count) {
+    auto show = [](ItemSpriteData& pictures, int count, int owned) {
         pictures.poolItem.HideAll();
-        for (int i = 0; i < count; i++) pictures.poolItem.GetItem(i);
+        for (int i = 0; i < count; i++) {
+            auto picture = pictures.poolItem.GetItem(i);
+            picture->greyed = i >= owned;
+            picture->colour.a = i < owned ? 1 : 0.4f;
+        }
     };
     auto ask = [&](ItemSpriteData& pictures, int count) {
-        show(pictures, count);
+        pictures.asked = count;
+        show(pictures, count, CollectionData::instance().GetItemCount(pictures.itemId));
+        Show(pictures.goEnough, pictures.HasEnough());
         if (asked == script.conditionItems.size()) script.conditionItems.emplace_back();
         script.conditionItems[asked++].SetIdAndCount(pictures.itemId, count);
         Log(fmt::format("Exchange 更新物品{}数量{}", pictures.itemId, count));
@@ -72,7 +87,7 @@ void UIExchangePanel::BeginGame(std::shared_ptr<SObj_ExchangeConfig> level) {
         if (pictures.itemId == level->logicItemId)
             ask(pictures, level->logicItemCount());
         else if (pictures.itemId == level->exchangeItemId)
-            show(pictures, level->exchangeItemCount);
+            show(pictures, level->exchangeItemCount, level->exchangeItemCount);
     }
     script.targetItems.resize(1);
     script.targetItems[0].SetIdAndCount(level->exchangeItemId, level->exchangeItemCount);

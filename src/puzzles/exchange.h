@@ -1,4 +1,6 @@
 #pragma once
+#include "animation/punches.h"
+#include "engine/ui/image.h"
 #include "puzzles/framework/openers.h"
 #include "scene_play/exchanges.h"
 #include "tool_core/tables/data_table.h"
@@ -41,19 +43,25 @@ class UIExchangePanel : public PuzzlePanel<UIExchangePanel> {
 public:
     struct ItemSpriteData {
         std::string itemId;
-        QvTool::MonoPool<engine::Image> poolItem;  ///< As many pictures as there are things.
-        DESCRIBE(ItemSpriteData, (), (itemId, poolItem))
+        QvTool::MonoPool<engine::Image> poolItem;  ///< As many pictures as there are things; grey: still missing.
+        Ref<Object> goEnough;                      ///< Shows when nothing is missing.
+        Ref<QvTool::PathTweenPlayer> shake;        ///< Plays when the player wants to trade and something is.
+        DESCRIBE(ItemSpriteData, (), (itemId, poolItem, goEnough, shake))
+
+        int asked = 0;
+        bool HasEnough() const;
     };
     Ref<UIBtnExchangeItem> selectionTarget;  ///< Does the trade, and tells of it: this window is never won.
     std::vector<ItemSpriteData> itemSpriteDatas;
     Ref<engine::Text> txtExchangeNum;
 
     void BeginGame(std::shared_ptr<SObj_ExchangeConfig>);
+    void ShakeMissing();
     void DoDefaultSelection() override;
     bool OnBackPrevious() override;
 
 private:
-    DESCRIBE(UIExchangePanel, (PuzzlePanel<UIExchangePanel>), (selectionTarget, itemSpriteDatas, txtExchangeNum))
+    DESCRIBE(UIExchangePanel, (PuzzlePanel<UIExchangePanel>), (selectionTarget, itemSpriteDatas, txtExchangeNum, ShakeMissing))
 };
 
 }  // namespace Puzzle
