@@ -260,7 +260,9 @@ void PlaceIceCtrl::EndCurrent() {
 void PlaceIceCtrl::OnOut() {
     EndCurrent();
     if (isFreeMode) return;
-    --lifeCount <= 0 ? OnFailed() : CheckPlace();
+    lifeCount--;
+    if (lives) lives->LightOff(lifeCount);
+    lifeCount <= 0 ? OnFailed() : CheckPlace();
 }
 
 // ---- levels ---------------------------------------------------------------------------------------------------------
@@ -290,6 +292,7 @@ void PlaceIceCtrl::OnLoadLevel() {
     QvTools::DestroyChildren(parentLevelScene);
     if (auto floor = curLevel->GetSceneTemplate(false)) QvTools::AddGameObj(parentLevelScene, floor);
     lifeCount = curLevel->lifeCount;
+    if (lives) lives->InitCount(lifeCount), lives->LightOnCount(lifeCount);
     curPlaceIndex = 0;
     scrollCtrl->Init(curLevel->itemIds, curLevel->sizeScrollItem, false);
     ShowProgress();

@@ -145,6 +145,7 @@ public:
     Ref<engine::Text> txtLevelProgress;
     int failedCount = 0;
     Ref<Object> goFailed;
+    Ref<QvTool::SignalLightCtrl> lives;  ///< A light for each fall that is still forgiven.
     int lifeCount = 0, curPlaceIndex = 0;
     Ref<PlaceIceItem> curPlaceItem;  ///< The one that hangs or falls.
     Ref<Works> works;                ///< Towers of one's own.
@@ -210,7 +211,7 @@ private:
               limitMoveLeft, limitMoveRight, limitOutButtom, createAddPosY_withHigtPos, placedMinSpeed, placedMaxTime,
               placedTotalTime, tweenFalldown, imgFalldown, scrollCtrl, collsionSoundVelocity,
               collsionSoundAngleVelocity, collsionSoundVelocityForAngle, collsionSoundDistance, moveSpeedWithKey,
-              soundLevelPass, soundLevelFail, soundNextItem, goLevelGamePlay, txtLevelProgress, goFailed, works,
+              soundLevelPass, soundLevelFail, soundNextItem, goLevelGamePlay, txtLevelProgress, goFailed, lives, works,
               goFreeGamePlay, goBtnUndo, OnClickToPlaceCurrent, OnClickUndo))
 };
 

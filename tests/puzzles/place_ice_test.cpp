@@ -65,6 +65,10 @@ static std::string Topples(SObj_PlaceIceLevel& level, Object& floor, const std::
 static const bool known = ProveLevels<SObj_PlaceIceLevel>([](SObj_PlaceIceLevel& level) -> std::string {
     if (level.places.size() != level.itemIds.size()) return "there isn't a place for each block";
     if (level.lifeCount < 2) return "one mistake ends it";
+    auto untouched = level;
+    untouched.places.assign(level.places.size(), 0);
+    for (auto& floor : level.prbScenes)
+        if (Topples(untouched, *floor, {0}).empty()) return floor->name + ": no block has to be moved";
     for (auto& floor : level.prbScenes)
         for (auto& beside : std::vector<std::vector<float>>{{0}, {20}, {-20}, {20, -20}, {-20, 20}})
             if (auto wrong = Topples(level, *floor, beside); !wrong.empty())
@@ -80,13 +84,21 @@ TEST(IceCellar, CountsWhatLiesStill) {
         return panel.parentGamePlay->ToLocal(bounds.High()).y;
     };
     EXPECT_NEAR(room.Block().y, panel.Place(*panel.defaultCreatePos).y, 0.1f);
-    room.Drop(0);
+    room.Drop(-130);
     EXPECT_EQ(panel.txtLevelProgress->text, "1/3");
     EXPECT_GE(room.Block().y, top() + 299.9f);
 
-    room.Drop(320);  // beside the floor: the same one again
-    EXPECT_EQ(panel.lifeCount, 1);
-    EXPECT_EQ(panel.curPlaceItem->object().name, "place_ice/fish");
+    auto livesSeen = [&] {
+        return std::ranges::count_if(panel.lives->object().GetAllBelow<QvTool::SignalLight>(),
+                                     [](auto& light) { return light->object().Child("Left")->Active(); });
+    };
+    EXPECT_EQ(livesSeen(), 3);
+    for (int left : {2, 1}) {
+        room.Drop(320);  // beside the floor: the same one again
+        EXPECT_EQ(panel.lifeCount, left);
+        EXPECT_EQ(livesSeen(), left);
+        EXPECT_EQ(panel.curPlaceItem->object().name, "place_ice/fish");
+    }
     room.Drop(320);
     EXPECT_TRUE(panel.goFailed->ActiveInScene());
     auto floor = panel.parentLevelScene->Children()[0]->name;
@@ -95,16 +107,15 @@ TEST(IceCellar, CountsWhatLiesStill) {
         room.Get<engine::Button>("Restart").Press();
         room.Wait(1.2f);
         EXPECT_FALSE(panel.goFailed->ActiveInScene());
-        EXPECT_EQ(panel.lifeCount, 2);
+        EXPECT_EQ(livesSeen(), 3);
         EXPECT_EQ(panel.parentLevelScene->Children()[0]->name, floor);
-        room.Drop(320);
-        room.Drop(320);
+        for (int i = 0; i < 3; i++) room.Drop(320);
     }
     EXPECT_TRUE(room["Skip"].ActiveInScene());
 
     room.Get<engine::Button>("Restart").Press();
     room.Wait(1.2f);
-    for (int i = 0; i < 3; i++) room.Drop(0);
+    for (int i = 0; i < 3; i++) room.Drop(-130);
     EXPECT_TRUE(panel.doFinished());
 }
 

@@ -40,6 +40,18 @@ def inside(name):
     return p
 
 
+def board(p, top, dice):
+    """Wood with straw on it; its surface goes from corner to corner."""
+    p.paper(cut([(x, y, 1) for x, y in top] + [(top[-1][0], 70, 1), (top[0][0], 70, 1)]), '#a9764a', 5, 2.4)
+    for y in (26, 48): p.line([(top[0][0] + 10, y), (top[-1][0] - 10, y)], '#8a5c38', 3)
+    for a, b in zip(top, top[1:]):
+        if a[0] == b[0]: continue
+        for k in range(int((b[0] - a[0]) / 13)):
+            t = (k + .5) / ((b[0] - a[0]) / 13)
+            x, y = a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t
+            p.line([(x - dice.uniform(6, 16), y + dice.uniform(3, 9)), (x + dice.uniform(6, 16), y + dice.uniform(2, 8))], mix('#e6c479', '#c99c50', dice.random()), 3.4)
+
+
 def make():
     for name, (w, h, corners) in BLOCKS.items():
         dice = random.Random(name)
@@ -56,7 +68,7 @@ def make():
         p.line([(corners[0][0] + 9, top + 9), (corners[1][0] - 12, top + 9)], '#ffffff', 3.4, .9)
         p.save(f'place_ice/{name}', view=(-w, -h, w, h))
 
-    p = Picture().paper(box(-375, -375, 750, 750, 16), '#50607e', 0, 0)  # the cellar
+    p = Picture().paper(box(-375, -375, 750, 750), '#50607e', 0, 0)  # the cellar
     dice = random.Random(2)
     for row in range(11):
         for k in range(-1, 8):
@@ -70,15 +82,14 @@ def make():
         p.flat(disc(x, -262, 92), '#ffd98a', .1).flat(disc(x, -262, 60), '#ffd98a', .1)
     p.save('place_ice/cellar', view=(-375, -375, 375, 375))
 
-    straw = '#e6c479'
-    for name, top in (('flat', [(-240, 0), (240, 0)]), ('stepped', [(-250, -50), (-20, -50), (-20, 0), (250, 0)]), ('tilted', [(-240, -22), (240, 22)])):
-        p = Picture().paper(cut([(x, y, 1) for x, y in top] + [(top[-1][0], 70, 1), (top[0][0], 70, 1)]), '#a9764a', 5, 2.4)
-        for y in (26, 48): p.line([(top[0][0] + 10, y), (top[-1][0] - 10, y)], '#8a5c38', 3)
-        for a, b in zip(top, top[1:]):
-            if a[0] == b[0]: continue
-            for k in range(int((b[0] - a[0]) / 13)):
-                t = (k + .5) / ((b[0] - a[0]) / 13)
-                x, y = a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t
-                p.line([(x - dice.uniform(6, 16), y + dice.uniform(3, 9)), (x + dice.uniform(6, 16), y + dice.uniform(2, 8))], mix(straw, '#c99c50', dice.random()), 3.4)
+    floors = {
+        'flat': [[(-240, 0), (240, 0)]],
+        'left': [[(-250, 0), (-10, 0)]],
+        'posts': [[(55, 0), (115, 0)], [(195, 0), (255, 0)]],
+        'stepped': [[(-250, -50), (-20, -50), (-20, 0), (250, 0)]],
+        'tilted': [[(26, -11), (256, 11)]]}
+    for name, boards in floors.items():
+        p = Picture()
+        for top in boards: board(p, top, dice)
         p.save(f'place_ice/{name}', view=(-260, -60, 260, 80))
     Picture().paper(disc(0, 0, 12, 20), '#8fd0e8', 1, 1).save('place_ice/drop')
