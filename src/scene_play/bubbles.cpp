@@ -21,14 +21,16 @@ void Bubble::Show(const std::string& tipName, bool isStay) {
     isStay ? PlayAnim() : PlayOnce();
     engine::CancelCalls(*this, "HideDone");
 }
-/// A tip without a moving picture of its own is called like an item, and shows its icon.
+/// The icon of the item that is called so, else the tip's picture. Both move in their own way, unless the tip has one.
 void Bubble::PlayTip() {
     if (!animTip || curTipName.empty()) return;
-    bool isMoving = animTip->anim && animTip->anim->HasState(curTipName);
-    auto* item = isMoving ? nullptr : StaticCollection::GetModel(curTipName);
-    auto picture = item ? animTip->object().GetBelow<engine::SpriteRenderer>(engine::Search::All) : nullptr;
-    animTip->Play(picture ? "Item" : curTipName);
-    if (picture) picture->sprite = item->Sprite();
+    auto* item = StaticCollection::GetModel(curTipName);
+    if (auto picture = animTip->object().GetBelow<engine::SpriteRenderer>(engine::Search::All)) {
+        picture->sprite = item ? item->Sprite() : engine::Load<engine::Sprite>("tips/" + curTipName);
+        if (!picture->sprite) engine::LogError("a bubble has neither an item nor a picture tips/" + curTipName, follow);
+    }
+    bool movesItself = animTip->anim && animTip->anim->HasState(curTipName);
+    animTip->Play(movesItself ? curTipName : item ? "Item" : "Picture");
 }
 void Bubble::ShowBubble() {
     object().SetActive(true);
@@ -107,6 +109,12 @@ void WishDots::OnLateUpdate() {
 }
 
 // ---- all bubbles ----------------------------------------------------------------------------------------------------
+
+void BubbleManager::Init() {
+    for (auto id : StaticBubbleTip::instance().allID())
+        pictures.push_back(
+            engine::Load<engine::Sprite>(fmt::format("tips/{}", StaticBubbleTip::GetModel(id)->AnimName())));
+}
 
 void BubbleManager::Show(Pool& pool, Ref<Object> whom, const std::string& tipName, Vec2 offset, float scale) {
     auto* tip = StaticBubbleTip::GetModel(tipName);

@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 
+#include "engine/render/sprite.h"
 #include "presentation/animation_player.h"
 #include "scene_play/conditions.h"
 #include "scene_play/pointer_objects.h"
@@ -82,6 +83,7 @@ public:
 
     static std::vector<Ref<Object>> Wishes();  ///< The pictures of all that the story asks for now.
 
+    void Init() override;
     void GM_ToggleBubbles() { object().SetActive(!object().Active()); }  ///< For testers.
 
 private:
@@ -93,6 +95,7 @@ private:
     void Hide(Pool&, Ref<Object>);
     Ref<Bubble> Take(Pool&);
     Pool main, side;
+    std::vector<std::shared_ptr<engine::Sprite>> pictures;  // drawn with the scene, not while somebody plays
     DESCRIBE(BubbleManager, (Singleton<BubbleManager>), (preBubble, preBubble_Side, GM_ToggleBubbles))
 };
 

@@ -13,8 +13,8 @@
 ///     the scene        the villager with this component and a Flow_OnDropItem, and the thing, a Flow_CollectItem;
 ///                      both name it by its id. The HintManager's "hintItems" know the thing, if a hint shows its place
 ///     content/tables   a row each in items, missions, tips and hints, in all languages; a new file there is read, too.
-///                      The tip's "animName" is what the bubble shows: the item's id for its icon, or a state of
-///                      "Tip" in templates/bubbles for a moving picture, with its clip in clips/tips
+///                      The tip's "animName" is what the bubble shows: the item's id for its icon, else a picture in
+///                      content/pictures/tips. A state of that name in templates/bubbles lets it move in its own way
 ///     an icon          a row in the season's Icons.asset.json or, as in puzzle rooms, in the scene's own ItemManager;
 ///                      its picture in content/pictures/items
 class Flow_Behaviour : public InputBase {

@@ -18,3 +18,5 @@ def make():
     p.save('tips/sp_mudcow')
     p = Picture().paper(bed, '#a06c48', 3, 1.8).add(drawn['items/Mooli'], 2, -14, .9).save('tips/SS_Mooli')
     door(Picture(), 0, 104, 112, 62).add(drawn['items/Papercut'], 0, -12, .64).save('tips/tiechun')
+    for tip, thing in (('SS_Kate', 'Kate'), ('SS_Lollipop', 'Lollipop'), ('yanzi', 'Swallow')):
+        Picture().add(drawn['items/' + thing], 0, 0, .95).save('tips/' + tip)
