@@ -8,6 +8,7 @@ using QvTool::SoundManager;
 
 static std::vector<Ref<Tunes>> switchedOn;
 static std::map<std::string, double> lastHeard;  // of all scenes: who looks into the menu doesn't start anew
+static float loudness = 1;                       // of the music, before it fades for another piece
 static const bool resets = engine::AtReset([] {
     switchedOn.clear();
     lastHeard.clear();
@@ -17,24 +18,44 @@ void Tunes::OnEnable() {
     switchedOn.push_back(*this);
     Start(PlayOn());
 }
-void Tunes::OnDisable() { std::erase(switchedOn, Ref(*this)); }
+void Tunes::OnDisable() {
+    std::erase(switchedOn, Ref(*this));
+    GiveBack();
+}
 
 bool Tunes::IsTheirTurn() const { return switchedOn.back().id() == id() && SoundManager::HasInstance(); }
 
+static constexpr float fadeTime = 2;
+
+void Tunes::GiveWay() {
+    isFading = true;
+    if (SoundManager::externalMusicPercent > 0) loudness = SoundManager::externalMusicPercent;
+    SoundManager::FadeMusic(fadeTime, 0);
+}
+/// They don't play after all, and neither does anybody else who wanted to.
+void Tunes::GiveBack() {
+    if (!std::exchange(isFading, false) || std::ranges::any_of(switchedOn, [](auto& one) { return one->isFading; }))
+        return;
+    if (SoundManager::HasInstance() && SoundManager::externalMusicPercent == 0)
+        SoundManager::FadeMusic(fadeTime, loudness);
+}
+
 Routine Tunes::PlayOn() {
-    constexpr float fadeTime = 2;
     bool hurries = !waits;
     float rest = 1;  // a scene begins with its own sounds
     while (true) {
         co_await Until([this, hurries] {
             return IsTheirTurn() && (hurries || !SoundManager::instance()->currentMusic()->IsPlaying());
         });
-        float share = SoundManager::externalMusicPercent;
-        if (hurries) SoundManager::FadeMusic(fadeTime, 0);
+        if (hurries) GiveWay();
         co_await Seconds(std::exchange(hurries, false) ? fadeTime : rest);
-        if (!IsTheirTurn()) continue;  // others may play by now
-        SoundManager::StopMusic();     // or it would begin again when a panel gives the music back
-        if (SoundManager::externalMusicPercent > 0) share = SoundManager::externalMusicPercent;
+        if (!IsTheirTurn()) {  // others may play by now
+            GiveBack();
+            continue;
+        }
+        float share = SoundManager::externalMusicPercent;
+        if (std::exchange(isFading, false) && share == 0) share = loudness;
+        SoundManager::StopMusic();  // or it would begin again when a panel gives the music back
         Begin();
         SoundManager::FadeMusic(0, share);  // an open puzzle goes on keeping it low
         rest = engine::random.Range(restMin, restMax);

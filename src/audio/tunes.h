@@ -19,5 +19,8 @@ private:
     Routine PlayOn();
     bool IsTheirTurn() const;
     void Begin();
+    void GiveWay();
+    void GiveBack();
+    bool isFading = false;  // the piece of others
     DESCRIBE(Tunes, (Component), (pieces, restMin, restMax, waits))
 };

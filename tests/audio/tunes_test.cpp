@@ -30,4 +30,10 @@ TEST(Tunes, TakeTurnsAndGiveWayToTheWeather) {
     EXPECT_EQ(music->volume, 0.25f);
     stage["Rain"].SetActive(false);
     EXPECT_EQ(heard(30), "Drops - Dance ");
+    stage["Rain"].SetActive(true);
+    stage.Step(1);
+    stage["Rain"].SetActive(false);  // a drop or two
+    stage.Step(1, 3);
+    EXPECT_EQ(music->clip->name, "Dance");
+    EXPECT_EQ(music->volume, 0.25f);
 }
