@@ -52,6 +52,7 @@ public:
     void DrawRandomMap();
 
 protected:
+    std::string_view Marks() const override { return "o0123456789"; }
     void OnMark(Element& cell, const std::string& mark) override;
     void OnInitEnd() override;
 

@@ -17,7 +17,7 @@ struct EncircleElement : BaseElement_Hex {
     DESCRIBE(EncircleElement, (BaseElement_Hex), (state))
 };
 
-/// In its map "#" is blocked from the start, "@" is where he begins, anything else is free:
+/// In its map "#" is blocked from the start, "@" is where he begins, "." is free:
 ///     {"Puzzle.SObj_Encircle": {"map": ["....",
 ///                                       ".@#.",
 ///                                       "...."]}}
@@ -35,6 +35,7 @@ public:
     const Cells& CalcBestWay(const Element& start, const Cells& marks);
 
 protected:
+    std::string_view Marks() const override { return ".#@"; }
     void OnMark(Element& cell, const std::string& mark) override;
     void OnInit() override;  ///< What no file speaks of is free.
     DESCRIBE(SObj_Encircle, (SObj_BaseGrid_Hex<EncircleElement>), (startRow, startCol, completelySurrounded))

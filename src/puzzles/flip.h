@@ -29,6 +29,7 @@ public:
     void InitRandom();                       ///< Once; later calls change nothing.
 
 protected:
+    std::string_view Marks() const override { return "o#"; }
     void OnMark(Element& tile, const std::string& mark) override { tile.defaultForward = mark == "o"; }
 
 private:

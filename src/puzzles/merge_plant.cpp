@@ -40,9 +40,7 @@ static void Log(const std::string& line) {
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
 void SObj_MergePlant::OnMark(Element& cell, const std::string& mark) {
-    if (mark == ".") return;
-    if (mark < "0" || mark > "9") return engine::LogError("No plant has grown as far as " + mark);
-    cell.Set(0, mark[0] - '0');
+    if (mark != ".") cell.Set(0, mark[0] - '0');
 }
 
 bool SObj_MergePlant::CanMove(const Element& plant) const {

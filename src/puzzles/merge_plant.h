@@ -43,6 +43,7 @@ public:
     bool IsTarget(const Element& plant) const { return plant.eleType == targetType && plant.mergeStep == targetStep; }
 
 protected:
+    std::string_view Marks() const override { return ".0123456789"; }
     void OnMark(Element&, const std::string& mark) override;
     using Base = SObj_PanelGridOf<MergePlantElement, class MergePlantCtrl>;
     DESCRIBE(SObj_MergePlant, (Base), (targetType, targetStep, targetCount, sprTargetFinish, sprTargetUnfinish))

@@ -70,6 +70,7 @@ public:
     bool IsFinished(const ItemInfo&);
 
 protected:
+    std::string_view Marks() const override { return ".#*"; }
     void OnMark(Element&, const std::string& mark) override;
     void OnInitEnd() override;  ///< Tells of shapes that have the same name: the first one counts.
 

@@ -90,9 +90,7 @@ void SObj_PipeLevel::OnMark(Element& cell, const std::string& mark) {
         {"│", PipeLink::TopDown},  {"─", PipeLink::LeftRight}, {"╝", PipeLink::LeftTop},  {"╚", PipeLink::RightTop},
         {"╗", PipeLink::LeftDown}, {"╔", PipeLink::RightDown}, {"║", PipeLink::TopDown},  {"═", PipeLink::LeftRight},
         {"#", PipeLink::Stone},    {"T", PipeLink::Tree},      {".", PipeLink::None}};
-    auto found = marks.find(mark);
-    if (found == marks.end()) return engine::LogError("No pipe looks like " + mark);
-    cell.linkType = found->second;
+    cell.linkType = marks.at(mark);
     cell.isStatic = mark >= "═" && mark <= "╝";  // all double lines
 }
 

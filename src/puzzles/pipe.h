@@ -54,6 +54,7 @@ public:
     ElementPos End() const { return {eRow, eColume}; }
 
 protected:
+    std::string_view Marks() const override { return ".#T│─┘└┐┌║═╝╚╗╔"; }
     void OnMark(Element&, const std::string& mark) override;
     void OnFlipElementsDone(bool rowFlip, bool colFlip) override;
     void OnRatateDone(bool clockwise) override;

@@ -32,7 +32,6 @@ void SObj_SortTeaLevel::OnMark(Element& cell, const std::string& mark) {
     cell.isEmpty = mark == "#";
     if (cell.isEmpty) return;
     auto brick = std::size_t(mark[0] - 'a');
-    if (mark.size() != 1 || brick >= 26) return engine::LogError("No brick of tea is called " + mark);
     while (mergedElements.size() <= brick) mergedElements.push_back({{}, int(mergedElements.size()), {}});
     mergedElements[brick].idsElements.push_back(cell.GetId());
 }

@@ -33,6 +33,7 @@ public:
     Cells GetElements(const MergedElements&);
 
 protected:
+    std::string_view Marks() const override { return "#abcdefghijklmnopqrstuvwxyz"; }
     void OnMark(Element&, const std::string& mark) override;
     void OnFlipElementsDone(bool rowFlip, bool colFlip) override;
     DESCRIBE(SObj_SortTeaLevel, (SObj_BaseGridOf<SortTeaElement>), (rotate, mergedElements))

@@ -54,6 +54,7 @@ public:
     static bool IsSame(const Cells& share, const Cells& other);
 
 protected:
+    std::string_view Marks() const override { return ".#123456789"; }
     void OnMark(Element&, const std::string& mark) override;
     void OnInitEnd() override;
 

@@ -66,6 +66,7 @@ public:
     void OnLoad() override;
 
 protected:
+    std::string_view Marks() const override { return "123456789"; }
     void OnMark(Element& cell, const std::string& mark) override { cell.SetNumber(std::stoi(mark)); }
     void OnInitEnd() override { ResetSortingDict(); }
     DESCRIBE(SObj_SudokuLevel, (SObj_BaseGridOf<SudokuElement>), (lockStateRow, lockStateColume, slid))

@@ -20,6 +20,7 @@ public:
     Ref<MeadowCell> goose() { return Links(), mGoose; }
 
 protected:
+    std::string_view Marks() const override { return "abcdef草鹅"; }
     void OnMark(MeadowCell& cell, const std::string& mark) override { cell.letter = mark; }
     void OnInitEnd() override {
         for (auto& cell : elements)
@@ -99,6 +100,14 @@ TEST(Grid, LooksLikeItsMap) {
     EXPECT_FALSE(meadow->GetElementSafe(0, 1) || meadow->GetElementSafe(2, 4));
     EXPECT_EQ(meadow->GetElement(3, 3)->GetId(), 303);  // made on demand
     EXPECT_EQ(meadow->EleCount(), 7);
+}
+
+TEST(Grid, AWrongMarkIsNamedWithItsPlace) {
+    Content files({{"Meadow.asset.json", R"({"Test.Meadow": {"map": ["ab", "a草x"]}})"}});
+    Stage stage;
+    EXPECT_FALSE(engine::Load<Meadow>("Meadow"));
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"Meadow.asset.json.Test.Meadow: map[1] has x in column 3, "
+                                                           "but there is only abcdef草鹅"});
 }
 
 TEST(Grid, TurnsAndMirrorsWithAllItsCells) {

@@ -60,10 +60,13 @@ static std::shared_ptr<void> ReadDataAsset(const std::string& path) {
     asset->name.resize(asset->name.find('.'));
     reader.Enter(root->begin().key());
     beingRead[path] = asset;
-    Guard([&] {
-        reader.Fill(static_cast<void*>(asset.get()), *type);
+    reader.Fill(static_cast<void*>(asset.get()), *type);
+    try {
         asset->OnLoad();
-    });
+    } catch (const std::exception& wrong) {
+        reader.Error(wrong.what());
+        asset = nullptr;
+    }
     beingRead.erase(path);
     return asset;
 }

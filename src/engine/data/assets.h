@@ -20,7 +20,7 @@ public:
     using FamilyRoot = DataAsset;
     std::string name;
     virtual ~DataAsset() = default;
-    virtual void OnLoad() {}  ///< All fields are filled.
+    virtual void OnLoad() {}  ///< All fields are filled. What it throws is wrong with the file, which then isn't used.
     DESCRIBE(DataAsset, (), (name))
 };
 

@@ -90,7 +90,8 @@ private:
     const Object* around;
 };
 
-/// A sound has references of its own to the voice that plays it. They end with it, whatever kind of variable keeps them.
+/// A sound has references of its own to the voice that plays it. They end with it, whatever kind of variable keeps
+/// them.
 static std::any Kept(const ValueType& type, const std::any& value) {
     auto* object = std::any_cast<Ref<Object>>(&value);
     if (object && type.id == typeid(AnyRef)) return AnyRef(*object);
@@ -118,13 +119,11 @@ std::vector<std::any> ConstantsFor(AnyRef target, std::string_view operation, st
     return written;
 }
 
-/// By its name alone, whatever it takes.
-static const Operation* FindByName(const Type& type, std::string_view operation) {
-    for (auto& [inData, inCode] : type.aliases)
-        if (inData == operation) operation = inCode;
-    auto found = std::ranges::find(type.operations, operation, &Operation::name);
-    if (found != type.operations.end()) return &*found;
-    return type.base ? FindByName(*type.base, operation) : nullptr;
+/// Whoever begins with a template may add the part that answers: there, a name is wrong only if nobody has it.
+static bool IsKnown(Archive& archive, AnyRef target, const std::string& operation) {
+    if (Answering(&*target, [&](const Type& type) { return type.FindOperation(operation); }).second) return true;
+    auto* reader = dynamic_cast<Reader*>(&archive);
+    return reader && reader->File().ends_with(".template.json") && Type::AnyHasOperation(operation);
 }
 
 void Binding::Walk(Archive& archive) {
@@ -134,10 +133,7 @@ void Binding::Walk(Archive& archive) {
     if (!target) return;
     if (!archive.Enter("with")) {
         constants.clear();  // those of a template belong to the call that this replaces
-        auto* reader = dynamic_cast<Reader*>(&archive);
-        bool mayGrow = !reader || reader->File().ends_with(".template.json");  // who begins with it may add a part
-        auto named = [&](const Type& type) { return FindByName(type, operation); };
-        if (!mayGrow && !operation.empty() && !Answering(&*target, named).second)
+        if (!operation.empty() && !IsKnown(archive, target, operation))
             archive.Error(fmt::format("{} has no operation {}", NameOf(target), operation));
         return;
     }

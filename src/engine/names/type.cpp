@@ -44,6 +44,10 @@ const Type& Type::Of(const std::type_info& id) {
     throw std::invalid_argument(std::string("a class was never registered: ") + id.name());
 }
 
+bool Type::AnyHasOperation(std::string_view name) {
+    return std::ranges::any_of(ByName(), [&](auto& entry) { return entry.second->FindOperation(name); });
+}
+
 std::string_view Type::ShortName() const { return std::string_view(name).substr(name.rfind('.') + 1); }
 
 bool Type::Is(const std::type_info& wanted) const {
@@ -63,6 +67,13 @@ const Member* Type::FindField(std::string_view name) const {
     for (auto& field : fields)
         if (wanted == field.name) return &field;
     return base ? base->FindField(wanted) : nullptr;
+}
+
+const Operation* Type::FindOperation(std::string_view name) const {
+    auto wanted = RealName(name);
+    for (auto& operation : operations)
+        if (wanted == operation.name) return &operation;
+    return base ? base->FindOperation(wanted) : nullptr;
 }
 
 const Operation* Type::FindOperation(std::string_view name, std::size_t arguments) const {

@@ -119,12 +119,14 @@ struct Type {
     std::string_view ShortName() const;
     bool Is(const std::type_info&) const;  ///< The class itself or one of its bases.
     const Member* FindField(std::string_view) const;
+    const Operation* FindOperation(std::string_view) const;  ///< Whatever it takes.
     const Operation* FindOperation(std::string_view, std::size_t arguments) const;
     const Operation* FindOperation(std::string_view, std::span<const std::any> arguments) const;
 
     static const Type* Find(std::string_view name);  ///< "::" and "." mean the same.
     static const Type* Find(const std::type_info&);
     static const Type& Of(const std::type_info&);  ///< Throws where the class was never registered.
+    static bool AnyHasOperation(std::string_view);
     template<class T>
     static const Type& Of() {
         return Of(typeid(T));

@@ -1,4 +1,6 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <deque>
 #include <map>
 
@@ -9,6 +11,7 @@
 
 /// The board on which most puzzles are played. A kind says what a cell holds and what a mark in a level file means:
 ///     class SObj_PipeLevel : public SObj_BaseGridOf<Pipe> {
+///         std::string_view Marks() const override { return "┐│"; }
 ///         void OnMark(Pipe& cell, const std::string& mark) override { cell.isBend = mark == "┐"; }
 namespace Puzzle {
 
@@ -144,7 +147,8 @@ public:
 protected:
     std::map<int, Cell> dictLink;  ///< By place. Empty: it is built at the next look, for a copy too.
 
-    virtual void OnMark(T& /*cell*/, const std::string& /*mark*/) {}  ///< What a character of the map means.
+    virtual std::string_view Marks() const { return {}; }             ///< All that may stand in the map.
+    virtual void OnMark(T& /*cell*/, const std::string& /*mark*/) {}  ///< What one of them means.
     virtual void OnInit();                                            ///< Fills dictLink.
     virtual void OnInitEnd() {}  ///< Here a level finds the cells that it keeps by reference.
     virtual void OnElementFlip(T& element, bool rowFlip, bool colFlip) { element.OnFlip(rowFlip, colFlip); }
@@ -195,7 +199,12 @@ void SObj_BaseGridOf<T>::OnLoad() {
         auto marks = QvTool::Characters(map[std::size_t(r - 1)]);
         colume = std::max(colume, int(marks.size()));
         for (int c = 1; c <= int(marks.size()); c++)
-            if (auto& mark = marks[std::size_t(c - 1)]; mark != " ") OnMark(*SetElement(r, c), mark);
+            if (auto& mark = marks[std::size_t(c - 1)]; mark != " ") {
+                if (Marks().find(mark) == std::string_view::npos)
+                    throw std::invalid_argument(
+                        fmt::format("map[{}] has {} in column {}, but there is only {}", r - 1, mark, c, Marks()));
+                OnMark(*SetElement(r, c), mark);
+            }
     }
     dictLink.clear();
 }

@@ -51,6 +51,14 @@ TEST(SceneFiles, NameEveryMistakeAndGoOn) {
     EXPECT_EQ(stage.Get<Witness>("A").friends[0], stage["A"].Get<Witness>());
 }
 
+TEST(SceneFiles, ATemplateCallsWhatItsCopiesMayAdd) {
+    Content content{{"bell.template.json", R"({"name": "Bell", "children": [{"name": "Clapper"}],
+        "parts": [{"Witness": {"rung": [{"on": "Clapper", "call": "Count"}, {"on": "Clapper", "call": "Cuont"}]}}]})"}};
+    Stage stage(R"([{"from": "bell"}])");
+    EXPECT_EQ(stage.TakeErrors(),
+              std::vector<std::string>{"bell.template.json.parts[0].Witness.rung[1]: Clapper has no operation Cuont"});
+}
+
 TEST(SceneFiles, MakeManyThingsFromOneTemplate) {
     Content content{
         {"leaf.template.json", R"({"name": "Leaf", "scale": 2, "parts": [{"Witness": {"friends": ["Vein"]}}],
