@@ -18,7 +18,7 @@ void ConveyorView::OnFirstFrame() {
 }
 
 void ConveyorView::OnUpdate() {
-    if (!isPlaying) return;
+    if (!isPlaying || !matTop || !matButtom) return;
     std::erase(listItemsOnConveyor, nullptr);  // those that are gone
     auto isAtEnd = [end = right->Position().x](auto& thing) { return thing->Position().x > end; };
     if (std::ranges::any_of(listItemsOnConveyor, isAtEnd)) return;

@@ -91,7 +91,7 @@ void SpinHandleCtrl::Select(int index) {
 }
 
 void SpinHandleCtrl::OnUpdate() {
-    auto& ring = *items[std::size_t(mIndex)];
+    auto& ring = *items.at(std::size_t(mIndex));
     if (IsFinished || !ring.Ctrl) return;
     auto stick = GamePlayInput::ActPuzzle()["RotateStick"].Value();
     if (Length(stick) > 0.9f) ring.SetAngel(AngleOf(stick));

@@ -11,10 +11,15 @@ namespace GameFlow {
 float SObj_SoundDistanceSetting::GetMaxDistance() const {
     float shape = engine::screenSize.x / engine::screenSize.y;
     auto farOff = [=](const DistanceInfo& row) { return std::abs(row.aspectRatio - shape); };
-    return std::ranges::min_element(*dataInfo.Rows, {}, farOff)->maxDistance * globalMultiplier;
+    auto& rows = dataInfo.All();
+    if (rows.empty()) throw std::out_of_range(name + " has no rows");
+    return std::ranges::min_element(rows, {}, farOff)->maxDistance * globalMultiplier;
 }
 
-void SoundTemplateSet::OnCreate() { audioSource->maxDistance = setting->GetMaxDistance(); }
+void SoundTemplateSet::OnCreate() {
+    if (!setting) return engine::LogError("it has no setting", *this);
+    audioSource->maxDistance = setting->GetMaxDistance();
+}
 
 void SetFloatWithSObjSetting::Refresh() {
     if (setting) PM_Extensions::SetFloat(fsmTarget, floatVariableName, setting->GetMaxDistance());
