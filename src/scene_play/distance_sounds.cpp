@@ -11,9 +11,8 @@ namespace GameFlow {
 float SObj_SoundDistanceSetting::GetMaxDistance() const {
     float shape = engine::screenSize.x / engine::screenSize.y;
     auto farOff = [=](const DistanceInfo& row) { return std::abs(row.aspectRatio - shape); };
-    auto& rows = dataInfo.All();
-    if (rows.empty()) throw std::out_of_range(name + " has no rows");
-    return std::ranges::min_element(rows, {}, farOff)->maxDistance * globalMultiplier;
+    if (!dataInfo.Rows || dataInfo.Rows->empty()) throw std::out_of_range(name + " has no rows");
+    return std::ranges::min_element(*dataInfo.Rows, {}, farOff)->maxDistance * globalMultiplier;
 }
 
 void SoundTemplateSet::OnCreate() {
