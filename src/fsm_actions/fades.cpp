@@ -43,6 +43,8 @@ protected:
     DESCRIBE(MainCamBackgroundFadeTo, (Base), ())
 };
 
+using CanvasGroupArrayFadeTo = ArrayFadeOf<CanvasGroup, float, ReadField<CanvasGroup, float, &CanvasGroup::alpha>,
+                                           WriteField<CanvasGroup, float, &CanvasGroup::alpha>>;
 using RectTransformArrayFadeWidth = ArrayFadeOf<UIRect, float, Width, SetWidth>;
 using RectTransformArrayFadeHeight = ArrayFadeOf<UIRect, float, Height, SetHeight>;
 using RectTransformArrayFadeSize = ArrayFadeOf<UIRect, Vec2, Size, SetSize>;
@@ -58,6 +60,7 @@ REGISTER(QvTool::Actions::RectTransformFadeWidth)
 REGISTER(QvTool::Actions::RectTransformFadeHeight)
 REGISTER(QvTool::Actions::RectTransformFadeSize)
 REGISTER(QvTool::Actions::MainCamBackgroundFadeTo)
+REGISTER(QvTool::Actions::CanvasGroupArrayFadeTo)
 REGISTER(QvTool::Actions::RectTransformArrayFadeWidth)
 REGISTER(QvTool::Actions::RectTransformArrayFadeHeight)
 REGISTER(QvTool::Actions::RectTransformArrayFadeSize)

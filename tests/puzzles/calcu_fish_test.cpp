@@ -1,7 +1,7 @@
 #include "puzzles/calcu_fish.h"
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -89,7 +89,7 @@ TEST(CalcuFish, IsWonByThePlayerAndNotByItself) {
 
 /// The stream where the fish are tried out. Numbers and lanes are chosen here instead of by chance.
 struct FishStream : testing::Test {
-    Stage stage{"puzzles/CalcuFish"};
+    PuzzleRoom stage{"puzzles/CalcuFish"};
     FishStream() {
         GameInput::GameInputManager::Load();
         stage.Step();

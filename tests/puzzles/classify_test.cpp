@@ -4,13 +4,13 @@
 
 #include "engine/names/call.h"
 #include "input/cursor.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
 /// The room with the kitchen shelf.
 struct ShelfRoom : testing::Test {
-    Stage stage{"puzzles/Classify"};
+    PuzzleRoom stage{"puzzles/Classify"};
     ClassifyCtrl& shelf = stage.Get<ClassifyCtrl>("Shelf of the room");
     std::string told;
 

@@ -2,7 +2,7 @@
 
 #include "engine/maths/interpolate.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using Bed = Ref<ConnectElement>;
@@ -32,7 +32,7 @@ static const bool known = ProveLevels<SObj_Connect>([](SObj_Connect& field) {
 
 /// The room in which fields are sown.
 struct ConnectRoom : testing::Test {
-    Stage stage{"puzzles/Connect"};
+    PuzzleRoom stage{"puzzles/Connect"};
     int won = 0;
     ConnectRoom() {
         for (auto* card : {"One field", "All fields"}) stage.Get<PuzzleOpener>(card).onFinished.Add({}, [&] { won++; });

@@ -1,7 +1,7 @@
 #include "puzzles/drag_games.h"
 
 #include "progress/collection_data.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -14,7 +14,7 @@ static void Drop(Stage& stage, const char* thing, const char* place) {
 
 /// The room with the eaves.
 struct EavesRoom : testing::Test {
-    Stage stage{"puzzles/Bacon"};
+    PuzzleRoom stage{"puzzles/Bacon"};
     int won = 0;
     EavesRoom() {
         stage.Get<RulePlaceInSceneCtrl>("Eaves of the room").eventOnFinish.Add({}, [this] { won++; });
@@ -137,7 +137,7 @@ TEST(Clouds, AreStillOneAtTheNextVisit) {
 }
 
 TEST(Dye, WantsEveryHeapOnce) {
-    Stage stage{"puzzles/Dye"};
+    PuzzleRoom stage{"puzzles/Dye"};
     auto& dye = stage.Get<CombineCtrl_AllInOne>("Dye of the room");
     int won = 0;
     dye.onFinished.Add({}, [&] { won++; });

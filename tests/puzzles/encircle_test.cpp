@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using State = EncircleElement::ElementState;
@@ -119,7 +119,7 @@ TEST(Encircle, DISABLED_DrawsLevels) {
 
 /// The room in which crickets are caught.
 struct CricketRoom : testing::Test {
-    Stage stage{"puzzles/Encircle"};
+    PuzzleRoom stage{"puzzles/Encircle"};
     int won = 0, escaped = 0;
     CricketRoom() {
         auto& opener = stage.Get<PuzzleOpener>("One cricket");

@@ -1,12 +1,12 @@
 #include "puzzles/exchange.h"
 
 #include "progress/collection_data.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
 TEST(ExchangeWindow, AsksForTheSameUntilTheProgramEnds) {
-    Stage stage("puzzles/Exchange");
+    PuzzleRoom stage("puzzles/Exchange");
     stage.Step(0.25f, 2);
     auto& data = CollectionData::instance();
     auto open = [&] {

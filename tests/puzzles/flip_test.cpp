@@ -1,7 +1,7 @@
 #include "puzzles/flip.h"
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -35,7 +35,7 @@ static const bool known = ProveLevels<SObj_FlipLevel>([](SObj_FlipLevel& level) 
 
 /// The room in which the tiles are tried out.
 struct FlipRoom : testing::Test {
-    Stage stage{"puzzles/Flip"};
+    PuzzleRoom stage{"puzzles/Flip"};
     FlipRoom() { stage.Step(); }
 
     void Open(const char* card) {

@@ -1,12 +1,12 @@
 #include "puzzles/hint_tap.h"
 
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
 /// The room in which the drums are tried out.
 struct DrumRoom : testing::Test {
-    Stage stage{"puzzles/HintTap"};
+    PuzzleRoom stage{"puzzles/HintTap"};
     int won = 0;
     DrumRoom() {
         stage.Step();

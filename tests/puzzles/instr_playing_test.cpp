@@ -3,7 +3,7 @@
 #include "engine/ui/selection.h"
 #include "localisation/language.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -22,7 +22,7 @@ static const bool knownLutes = ProveLevels<SObj_InstrPlaying>([](SObj_InstrPlayi
 
 /// The room in which the lute is tried out.
 struct LuteRoom : testing::Test {
-    Stage stage{"puzzles/InstrPlaying"};
+    PuzzleRoom stage{"puzzles/InstrPlaying"};
     int won = 0;
     LuteRoom() {
         GameInput::GameInputManager::Load();

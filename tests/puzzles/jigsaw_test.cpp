@@ -2,7 +2,7 @@
 
 #include "engine/render/sprite.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -31,7 +31,7 @@ static const bool known = ProveLevels<SObj_JigsawLevel>([](SObj_JigsawLevel& lev
 
 /// The room in which clouds are mended, with nine pieces on the table.
 struct TornCloud : testing::Test {
-    Stage stage{"puzzles/Jigsaw"};
+    PuzzleRoom stage{"puzzles/Jigsaw"};
     TornCloud() {
         stage.Step();
         Open();

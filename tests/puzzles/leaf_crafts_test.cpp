@@ -2,7 +2,7 @@
 
 #include "engine/data/files.h"
 #include "puzzles/leaf_works.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using engine::Platform, engine::Vec2;
@@ -10,9 +10,9 @@ using engine::Platform, engine::Vec2;
 static constexpr float frame = 1 / 64.0f;
 
 /// The room of the leaf pictures, in a window where a unit is a pixel.
-struct LeafRoom : Stage {
+struct LeafRoom : PuzzleRoom {
     explicit LeafRoom(const std::string& game, Platform platform = Platform::Desktop)
-        : Stage("puzzles/LeafCrafts", platform) {
+        : PuzzleRoom("puzzles/LeafCrafts", platform) {
         Step(frame, 4);
         Open(game);
     }

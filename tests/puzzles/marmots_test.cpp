@@ -2,7 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "scene_play/item_manager.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 #include "tool_core/time/game_clock.h"
 #include "ui/popup_windows.h"
 
@@ -11,7 +11,7 @@ using GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::GamePlay
 
 /// The field in which marmots are tried out. They stay out for long, unless a test wants it otherwise.
 struct Millet : testing::Test {
-    Stage stage{"puzzles/Marmots"};
+    PuzzleRoom stage{"puzzles/Marmots"};
     WhacAMoleCtrl& game = *WhacAMoleCtrl::instance();
     Millet() {
         GameInputManager::Load();

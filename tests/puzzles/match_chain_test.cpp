@@ -2,7 +2,7 @@
 
 #include "engine/maths/interpolate.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -19,7 +19,7 @@ static const bool known = ProveLevels<SObj_MatchChainConfig>([](auto& config) ->
 
 /// A tray whose beans are chosen here: digits are kinds.
 struct BeanTray : testing::Test {
-    Stage stage;
+    PuzzleRoom stage;
     int won = 0;
     explicit BeanTray(engine::Platform platform = engine::Platform::Desktop) : stage("puzzles/MatchChain", platform) {
         stage.Get<PuzzleOpener>("Ten of each").onFinished.Add({}, [&] { won++; });

@@ -1,7 +1,7 @@
 #include "puzzles/memory.h"
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -13,7 +13,7 @@ static const bool known = ProveLevels<SObj_MemoryLevel>([](SObj_MemoryLevel& lev
 
 /// The room in which pairs are sought.
 struct MemoryRoom : testing::Test {
-    Stage stage{"puzzles/Memory"};
+    PuzzleRoom stage{"puzzles/Memory"};
     int turned = 0;
     MemoryRoom() {
         stage.Step();

@@ -4,7 +4,7 @@
 #include <set>
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -61,7 +61,7 @@ static const bool known = ProveLevels<SObj_MergePlant>([](SObj_MergePlant& level
 
 /// The garden in which the bushes stand.
 struct TwigGarden : testing::Test {
-    Stage stage{"puzzles/MergePlant"};
+    PuzzleRoom stage{"puzzles/MergePlant"};
     int won = 0;
     TwigGarden() {
         GameInput::GameInputManager::Load();

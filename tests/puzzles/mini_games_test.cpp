@@ -25,10 +25,16 @@ TEST(MiniGames, TellHowFarThePlayerCame) {
     EXPECT_TRUE(flip.goNewUnlock->Active());
     EXPECT_FALSE(flip.goGameInfo->Active());
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::GamePad);
-    flip.btnTapOpen->Press();
-    flip.tapOpenPanel()->OnPointerClick();
-    wait();
+    auto open = [&] {
+        flip.btnTapOpen->Press();
+        flip.tapOpenPanel()->OnPointerClick();
+        wait();
+        return Puzzle::PuzzleHelpPanel::IsShowing;
+    };
+    EXPECT_TRUE(open()) << "who has solved nothing is shown the help";
     EXPECT_EQ(stage.Get<engine::CanvasGroup>("Games' paper").alpha, 0);
+    UIPopupWindowCtrl::HideCurrent();
+    wait();
     Puzzle::FlipCtrl::instance()->GetItem(2, 2)->OnClick();  // solves the first level
     wait();
     UIPopupWindowCtrl::HideCurrent();
@@ -36,4 +42,5 @@ TEST(MiniGames, TellHowFarThePlayerCame) {
     EXPECT_EQ(flip.textGameInfo->text, "1");
     EXPECT_FALSE(flip.goNewUnlock->Active());
     EXPECT_EQ(engine::Selection::Current(), Ref(flip.btnTapOpen->object()));
+    EXPECT_FALSE(open());
 }

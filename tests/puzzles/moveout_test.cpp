@@ -3,7 +3,7 @@
 #include "engine/maths/interpolate.h"
 #include "input/cursor.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using engine::Vec2;
@@ -63,7 +63,7 @@ static const bool known = ProveLevels<SObj_MoveOutLevel>([](SObj_MoveOutLevel& l
 struct MoveOutRoom : testing::Test {
     using Info = SObj_MoveOutLevel::ItemInfo;
     using Opener = TapOpenPanelSingleLevel<MoveOutCtrl, SObj_MoveOutLevel>;
-    Stage stage{"puzzles/MoveOut"};
+    PuzzleRoom stage{"puzzles/MoveOut"};
     std::shared_ptr<SObj_MoveOutLevel> level = std::make_shared<SObj_MoveOutLevel>();
     int won = 0;
 

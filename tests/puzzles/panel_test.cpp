@@ -9,7 +9,7 @@
 #include "puzzles/framework/openers.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 namespace Puzzle {
 
@@ -72,7 +72,7 @@ using engine::Vec2, Puzzle::LampPanel, Puzzle::LampView, QvTool::UIPopupWindowCt
 
 /// Three levels with one, two and three lamps, on the frame that all puzzles share.
 struct PuzzleTable : testing::Test {
-    Stage stage{R"([
+    PuzzleRoom stage{R"([
         {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.FlipGameMatCtrl"]},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
             {"from": "templates/item-bar"},

@@ -2,7 +2,7 @@
 
 #include "audio/sound_manager.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using engine::Vec2;
@@ -126,7 +126,7 @@ TEST(Carrying, APieceCanStayWhereItWasLaid) {
 
 /// The room in which the pipes are tried out.
 struct PipeRoom : testing::Test {
-    Stage stage{"puzzles/Pipe"};
+    PuzzleRoom stage{"puzzles/Pipe"};
     int won = 0;
     PipeRoom() {
         GameInput::GameInputManager::Load();
@@ -198,7 +198,7 @@ TEST_F(PipeRoom, TappedIntoPlace) {
 }
 
 TEST(PipeByFinger, TappedIntoPlace) {
-    Stage stage{"puzzles/Pipe", engine::Platform::Phone};
+    PuzzleRoom stage{"puzzles/Pipe", engine::Platform::Phone};
     auto tap = [&](Object& object) {
         auto at = object.Position().xy();
         stage.Touch().Press(at);
@@ -223,7 +223,7 @@ TEST(PipeByFinger, TappedIntoPlace) {
 
 TEST(PipeByKeys, GoesWithTheSelection) {
     for (bool isPad : {false, true}) {
-        Stage stage{"puzzles/Pipe", isPad ? engine::Platform::Console : engine::Platform::Desktop};
+        PuzzleRoom stage{"puzzles/Pipe", isPad ? engine::Platform::Console : engine::Platform::Desktop};
         GameInput::GameInputManager::Load();
         auto press = [&](const char* key, const char* button) {
             auto hand = isPad ? stage.Pad() : stage.Keyboard();
@@ -250,7 +250,7 @@ TEST(PipeByKeys, GoesWithTheSelection) {
 
 /// As on boards where a piece may lie anywhere.
 TEST(PipeByKeys, GoesWithTheCursorOfAGamepad) {
-    Stage stage{"puzzles/Pipe", engine::Platform::Console};
+    PuzzleRoom stage{"puzzles/Pipe", engine::Platform::Console};
     GameInput::GameInputManager::Load();
     auto pad = stage.Pad();
     auto press = [&] {

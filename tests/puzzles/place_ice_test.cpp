@@ -2,14 +2,14 @@
 
 #include "puzzles/ice_works.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using engine::Vec2;
 
 /// The cellar, played by the window's own clock.
-struct Cellar : Stage {
-    explicit Cellar(const std::string& game) : Stage("puzzles/PlaceIce") {
+struct Cellar : PuzzleRoom {
+    explicit Cellar(const std::string& game) : PuzzleRoom("puzzles/PlaceIce") {
         Step(frame, 4);
         Open(game);
     }

@@ -1,13 +1,13 @@
 #include "puzzles/rule_place_bank.h"
 
 #include "engine/maths/interpolate.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
 /// The room with the Kitchen God's table: plates for sugar, wine and an apple.
 struct FarewellTable : testing::Test {
-    Stage stage{"puzzles/RulePlaceBank"};
+    PuzzleRoom stage{"puzzles/RulePlaceBank"};
     int won = 0, failed = 0, steps = 0;
 
     FarewellTable() {

@@ -1,13 +1,13 @@
 #include "puzzles/rule_place_step.h"
 #include "puzzles/spin_handle.h"
 #include "scene_play/item_bar.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
 /// The room with the altars. All three gifts and an egg are in the bag.
 struct AltarRoom : testing::Test {
-    Stage stage{"puzzles/RulePlace"};
+    PuzzleRoom stage{"puzzles/RulePlace"};
     int won = 0, failed = 0;
 
     AltarRoom() {

@@ -2,7 +2,7 @@
 #include "puzzles/catch_item.h"
 #include "puzzles/fishing.h"
 #include "puzzles/stand_egg.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -19,7 +19,7 @@ TEST(Fishing, CatchesInTheZoneAndSendsTheFloatPastIt) {
 }
 
 struct EggGame : testing::Test {
-    Stage stage{"puzzles/StandEgg"};
+    PuzzleRoom stage{"puzzles/StandEgg"};
     StandEggCtrl& panel() { return *StandEggCtrl::instance(); }
     void SetUp() override {
         stage.Step(0.25f, 4).Click(stage["Egg"]);

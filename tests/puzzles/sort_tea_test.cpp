@@ -2,7 +2,7 @@
 
 #include "engine/maths/interpolate.h"
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using engine::Vec2, engine::Vec3;
@@ -41,7 +41,7 @@ TEST(SortTea, BricksFollowAMirroredTin) {
 
 /// The room in which tea is packed.
 struct TeaRoom : testing::Test {
-    Stage stage;
+    PuzzleRoom stage;
     int won = 0;
     explicit TeaRoom(engine::Platform platform = engine::Platform::Desktop) : stage("puzzles/SortTea", platform) {
         GameInput::GameInputManager::Load();

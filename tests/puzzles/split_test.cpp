@@ -1,7 +1,7 @@
 #include "puzzles/split.h"
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using Sugar = SObj_AverageSplitLevel;
@@ -85,7 +85,7 @@ static const bool known = ProveLevels<Sugar>([](Sugar& level) -> std::string {
 
 /// The room in which malt sugar is shared out, with a sheet of its own.
 struct SplitRoom : testing::Test {
-    Stage stage{"puzzles/AverageSplit"};
+    PuzzleRoom stage{"puzzles/AverageSplit"};
     std::shared_ptr<Sugar> level = std::make_shared<Sugar>();
     int won = 0;
 
@@ -242,7 +242,7 @@ TEST_F(SplitRoom, RightButtonCutsNothing) {
 }
 
 TEST(SplitByFinger, CutsInOneStroke) {
-    Stage stage{"puzzles/AverageSplit", engine::Platform::Phone};
+    PuzzleRoom stage{"puzzles/AverageSplit", engine::Platform::Phone};
     stage.Step();
     auto at = stage["One level"].Position().xy();
     stage.Touch().Press(at);

@@ -1,7 +1,7 @@
 #include "puzzles/spot_it.h"
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 using engine::Colour;
@@ -47,7 +47,7 @@ static const bool known = ProveLevels<SObj_SpotItLevel>(ProveBoard) && ProveLeve
 
 /// The room in which the odd one is looked for.
 struct OddOneRoom : testing::Test {
-    Stage stage{"puzzles/SpotIt"};
+    PuzzleRoom stage{"puzzles/SpotIt"};
     OddOneRoom() {
         GameInput::GameInputManager::Load();
         stage.Step();

@@ -1,7 +1,7 @@
 #include "puzzles/sudoku.h"
 
 #include "tests/puzzles/levels.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -66,7 +66,7 @@ TEST(Sudoku, NeverDealsASolvedBoard) {
 
 /// The room in which boards are tried out, with one whose fifth row has slid by eight.
 struct SudokuRoom : testing::Test {
-    Stage stage{"puzzles/Sudoku"};
+    PuzzleRoom stage{"puzzles/Sudoku"};
     int won = 0;
     std::shared_ptr<SObj_SudokuLevel> level = SolvedBoard();
 

@@ -9,7 +9,7 @@
 #include "puzzles/rule_place_bank.h"
 #include "puzzles/sort_tea.h"
 #include "puzzles/spot_it.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 #include "tool_core/records/saved_record.h"
 
 using namespace Puzzle;
@@ -80,7 +80,7 @@ TEST(Win, IsKept) {
               {"paused", [](Stage&) { engine::application->SetPaused(true), engine::application->SetPaused(false); },
                true},
               {"quit", [](Stage&) { engine::EndGame(); }, true}}) {
-            Stage stage(std::string("puzzles/") + scene);
+            PuzzleRoom stage(std::string("puzzles/") + scene);
             GameInput::GameInputManager::Load();
             stage.Step(0.05f, 4);
             int won = 0;

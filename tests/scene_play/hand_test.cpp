@@ -11,7 +11,7 @@
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
 #include "scene_play/scene_camera.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using engine::Platform, engine::Vec2;
 using GameInput::CursorCtrl, GameInput::GamePlayInput, GameInput::Hand;
@@ -40,7 +40,7 @@ struct Player {
     enum Device { Mouse, Finger, Gamepad, Keys };
     const Device device;
     const Thing& thing;
-    Stage stage;
+    PuzzleRoom stage;
     Vec2 at;
     static constexpr Vec2 grass{1250, 830}, further{1400, 830};
 

@@ -34,6 +34,7 @@ public:
     void Show();
     void Hide();
     void FadeOut() { eventOnFadeout.Raise(); }
+    std::string ContentName() const { return contentTemplate ? contentTemplate->name : ""; }  ///< What is explained.
     Ref<PuzzleHelpPanel> GetPanelTemplate() const;
 
 private:
@@ -42,7 +43,7 @@ private:
     Ref<PuzzleHelpPanel> CurPanel;
     DESCRIBE(OnClickPuzzleHelp, (Component),
              (goParent, panelTemplate, overrideTemplatePC, activeCloseButton, activeBgClick, eventOnFadeout,
-              OnClickHelp, CheckAndClose, Show, Hide, FadeOut))
+              OnClickHelp, CheckAndClose, Show, Hide, FadeOut, ContentName))
 };
 
 }  // namespace Puzzle

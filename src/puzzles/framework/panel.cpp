@@ -170,6 +170,9 @@ void PuzzlePanelBase::KeepOpen() {
     UIPopupWindowCtrl::SetCloseButton(false);
     for (auto& button : {goSkip, goNextLevel, goPreLevel})
         if (button) SetActiveSafe(*button, false);
+    if (!scriptBtnHelp) return;
+    scriptBtnHelp->CheckAndClose();
+    scriptBtnHelp->FadeOut();
 }
 
 /// Nothing that is still being shown may call back under the seal.
@@ -185,10 +188,6 @@ void PuzzlePanelBase::DoFinished() {
     }
     if (std::exchange(isSealed, true)) return;
     KeepOpen();
-    if (scriptBtnHelp) {
-        scriptBtnHelp->CheckAndClose();
-        scriptBtnHelp->FadeOut();
-    }
     PlayFinishSound();
     Window()->SetAnimHideNameOnce(animNameFinish);
     ShowFinish();

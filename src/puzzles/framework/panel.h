@@ -235,9 +235,9 @@ private:
              (inputType, autoCloseDelay, efFinish, scriptBtnHelp, helpContentTemplate, helpContentTemplateOverridePC,
               goRestart, goSkip, goNextLevel, goPreLevel, skipTime, sceneStaysSharp, animNameShowAfterFirst,
               animNameFinish, soundOpen, soundOpenDelay, dontPlayCloseOnFinished, soundClose, soundCloseDelay,
-              soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, DoFinished, HidePanel, OnInputClose,
-              OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight, PlayOpenSound, PlayFinishSound, PlayCloseSound,
-              PlayPointerDownSound, PlayPointerUpSound, PlayDisableSound))
+              soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, inputState, DoFinished, HidePanel,
+              OnInputClose, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight, PlayOpenSound, PlayFinishSound,
+              PlayCloseSound, PlayPointerDownSound, PlayPointerUpSound, PlayDisableSound))
 };
 
 /// Views and helpers reach their game through `instance`, the panel of that kind which was opened last.
