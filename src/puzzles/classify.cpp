@@ -184,9 +184,12 @@ void ClassifyCtrl::OnDrop(ClassifySlot& target) {
 void ClassifyCtrl::CountSwap() {
     if (limitToReset <= 0) return;
     if (!markCountStep.empty()) GameFlow::ItemManager::MarkItem(markCountStep);
-    if (++curStep < limitToReset) return;
-    curStep = 0;
-    needReset = true;
+    needReset = ++curStep >= limitToReset;
+    ShowFreeSwaps();
+    if (needReset) curStep = 0;
+}
+void ClassifyCtrl::ShowFreeSwaps() {
+    for (int i = 0; i < int(freeSwaps.size()); i++) freeSwaps[std::size_t(i)]->SetActive(i < limitToReset - curStep);
 }
 
 void ClassifyCtrl::Land(Ref<ClassifySlot> from, Ref<ClassifySlot> to) {
@@ -195,6 +198,7 @@ void ClassifyCtrl::Land(Ref<ClassifySlot> from, Ref<ClassifySlot> to) {
     from->ChangeState(to->item);
     to->ChangeState(moved);
     isMoving = false;
+    from->Tell(), to->Tell();
     bool isTooMuch = std::exchange(needReset, false);
     if (std::ranges::all_of(
             slots, &ClassifySlot::IsCorrect, [](auto& slot) -> auto& { return *slot; }))
@@ -231,6 +235,7 @@ void ClassifyCtrl::ResetSlot() {
 void ClassifyCtrl::OnResetFinish() {
     if (--resetCount > 0) return;
     waitReset = false;
+    ShowFreeSwaps();
     Log("重置完成");
     onResetFinished.Raise();
 }

@@ -32,12 +32,14 @@ public:
     int kind = 1;
     Ref<ClassifyItem> item, preItem;  ///< What stands there, and what stood there at first.
     Ref<ClassifyCtrl> Ctrl;           ///< None: nothing can be moved here.
+    Event<> onRight, onWrong;         ///< How that lies here which a swap has just brought.
 
     void Init(Ref<ClassifyCtrl>);
     bool IsCorrect() const { return item && item->kind == kind; }
     void ChangeState(Ref<ClassifyItem>);                                        ///< That one stands here now.
     bool ChangeStateAndMove(Ref<ClassifyItem>, std::function<void()> arrived);  ///< False: it doesn't have to move.
     void SetToFinish();
+    void Tell() { (IsCorrect() ? onRight : onWrong).Raise(); }
 
     void HandleDrop(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
@@ -45,7 +47,7 @@ public:
     void HandlePointerClick(engine::PointerEvent&) override;
     void HandleEndDrag(engine::PointerEvent&) override;
     void SetUpDefaults() override { item = object().GetBelow<ClassifyItem>(engine::Search::All); }
-    DESCRIBE(ClassifySlot, (InputBase), (kind, item))
+    DESCRIBE(ClassifySlot, (InputBase), (kind, item, onRight, onWrong))
 };
 
 class ClassifyCtrl : public Component {
@@ -53,6 +55,7 @@ public:
     bool initOnStart = true;
     int limitToReset = 2;                  ///< Swaps until all go back; 0: any number, and none is counted.
     std::vector<Ref<ClassifySlot>> slots;  ///< By default all below.
+    std::vector<Ref<Object>> freeSwaps;    ///< Show how many are left: one goes with each.
     float itemMoveTime = 0.3f;             ///< Real seconds of the way back.
     engine::Vec3 scaleTo{1.1f, 1.1f, 1.1f};
     QvTool::SoundReference pickUpAudio, pickDownAudio;
@@ -86,6 +89,7 @@ private:
     void Follow(engine::Vec2 pointer);
     void PutDown(ClassifySlot& onto, std::function<void()> arrived);
     void CountSwap();
+    void ShowFreeSwaps();
     void Land(Ref<ClassifySlot> from, Ref<ClassifySlot> to);
     void Finish();
     void OnResetFinish();
@@ -96,7 +100,7 @@ private:
     bool needReset = false, waitReset = false;
     int curStep = 0, resetCount = 0;
     DESCRIBE(ClassifyCtrl, (Component),
-             (initOnStart, limitToReset, slots, itemMoveTime, scaleTo, pickUpAudio, pickDownAudio, markCountStep,
+             (initOnStart, limitToReset, slots, freeSwaps, itemMoveTime, scaleTo, pickUpAudio, pickDownAudio, markCountStep,
               callCheckStep, onCheckStep, onFinished, onNeedReset, onResetFinished, Init, ResetSlot, CannelPickupItem,
               SetToFinish, OnBeginDrag, OnEndDrag))
 };
