@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
+#include "engine/time/clock.h"
 #include "tool_core/lists.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/time/game_clock.h"
@@ -11,6 +12,7 @@ using namespace QvTool::QvExtension;
 
 namespace Puzzle {
 
+REGISTER(Puzzle::DragHint)
 REGISTER(Puzzle::RulePlaceInSceneCtrl)
 REGISTER(Puzzle::CombineCtrl)
 REGISTER(Puzzle::CombineCtrl_AllInOne)
@@ -25,6 +27,17 @@ void DragGame::Open(const Things& things) {
 }
 void DragGame::Close() {
     for (int group : std::exchange(groups, {})) DragTrigger::Stop(group);
+}
+
+/// One way takes two seconds, the last part of them in rest.
+void DragHint::OnUpdate() {
+    isKnown |= bool(DragTrigger::curPickUpItem());
+    bool isOpen = !isKnown && thing && thing->IsOn() && thing->IsEnable() && goal;
+    open = isOpen ? open + engine::now.delta : 0;
+    hand->SetActive(open > after);
+    if (open <= after) return;
+    float way = std::min(std::fmod(open - after, 2.0f) / 1.4f, 1.0f);
+    object().SetPosition(Lerp(thing->object().Position(), goal->Position(), way * way * (3 - 2 * way)));
 }
 
 // ---- each in its place ----------------------------------------------------------------------------------------------

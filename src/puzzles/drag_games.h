@@ -21,9 +21,26 @@ private:
     DESCRIBE(DragGame, (Component), ())
 };
 
-/// Each thing has its place. All can be laid anywhere, and a tap on a full place sends its thing back. Its animator tells
-/// by "Fits" or "Wrong" how it lies, and by "Rests" that it has been taken away. They have one group, and keep
-/// `disableColOnDrop`, or they would take the tap.
+/// A hand that shows how something is dragged, again and again, until the player has taken anything up himself.
+///     {"name": "Hand", "from": "puzzles/drag-hand", "parts": [{"Puzzle.DragHint": {"thing": "Cloud", "goal": "Hill"}}]}
+class DragHint : public Component {
+public:
+    Ref<DragTrigger> thing;
+    Ref<Object> goal;
+    Ref<Object> hand;  ///< Its picture.
+    float after = 3;   ///< Seconds since the thing can be dragged.
+
+    void OnUpdate() override;
+
+private:
+    float open = 0;  // seconds
+    bool isKnown = false;
+    DESCRIBE(DragHint, (Component), (thing, goal, hand, after))
+};
+
+/// Each thing has its place. All can be laid anywhere, and a tap on a full place sends its thing back. The thing's own
+/// animator tells by "Fits" or "Wrong" how it lies, and by "Rests" that it has been taken away. They have one group, and
+/// keep `disableColOnDrop`, or they would take the tap.
 class RulePlaceInSceneCtrl : public DragGame {
 public:
     struct Config {

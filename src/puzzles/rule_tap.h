@@ -58,8 +58,8 @@ private:
     void Finish();
     DESCRIBE(RuleTapCtrl, (Component),
              (sortItems, canRemoveItem, curTapedList, internalInput, selfInput, onStart, onAddItem, onFailed,
-              onFinished, onOutOfTurn, isInited, failMarkId, mFailCount, achievementChecker, BeginGame, RestartGame, SetCanInput,
-              SetInternalInput))
+              onFinished, onOutOfTurn, isInited, failMarkId, mFailCount, achievementChecker, BeginGame, RestartGame,
+              SetCanInput, SetInternalInput))
 };
 
 }  // namespace Puzzle
