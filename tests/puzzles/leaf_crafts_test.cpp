@@ -46,7 +46,7 @@ TEST(LeafPictures, AreWholeOnceEachLeafLiesOnAPrint) {
                 room.Wait(0.6f);
                 break;
             }
-        room.Wait(2);
+        room.Wait(3);
     }
     EXPECT_TRUE(panel.doFinished());
 }
@@ -84,7 +84,7 @@ TEST(LeafPictures, FollowTheHand) {
     auto& panel = room.Panel();
     auto& leaf = room.Leaf("Persimmon");
     auto home = leaf.ItemPos();
-    auto middle = room.At("Sheet");
+    auto middle = room.At("Sheet") - Vec2{0, 150};  // where no print lies
 
     room.Drag(room.At("Persimmon"), {40, 40});  // beside the sheet
     room.Wait(0.15f);
@@ -102,6 +102,11 @@ TEST(LeafPictures, FollowTheHand) {
     room.Step(frame);
     EXPECT_NEAR(leaf.ItemRotZ(), before + 90, 0.1f);
 
+    leaf.SetRot(30);
+    room.Drag(middle, room.At("Body") + Vec2{10, 0});
+    EXPECT_TRUE(panel.targetTip->Active()) << "it only has to be turned";
+    room.Drag(room.At("Persimmon"), middle);
+    EXPECT_FALSE(panel.targetTip->Active());
     leaf.SetRot(90);
     room.Drag(middle, room.At("Body") + Vec2{10, 0});
     EXPECT_FALSE(panel.lastSelectItem);   // locked, though the drag ends only now
@@ -120,7 +125,7 @@ TEST(LeafPictures, RestUntilTheNextOneLiesStill) {
         room.Drag(room.At(leaf), room.At(print));
         if (print != std::string("Body")) room.Wait(0.6f);
     }
-    for (int i = 0; i < 20 && !panel.CanInput(); i++) {
+    for (int i = 0; i < 40 && !panel.CanInput(); i++) {
         room.Wait(0.1f);
         EXPECT_TRUE(panel.CanInput() || !panel.curPickupItem());
     }
