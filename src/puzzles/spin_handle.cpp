@@ -40,6 +40,7 @@ void SpinHandleRound::SetAngel(float angle) {
     if (std::abs(curAngel() - to) <= 0.1f) return;
     if (Ctrl->IsLog()) LogInfo(fmt::format("动 - {}->{}", curAngel(), to));
     object().SetLocalAngle(to);
+    QvTool::QvExtension::Show(goTurnable, false);
     if (IsReached()) {
         Ctrl->Check();
         Ctrl->PlayAudio(true);
@@ -47,6 +48,11 @@ void SpinHandleRound::SetAngel(float angle) {
         Ctrl->PlayAudio(false);
         preTime = now.unscaled;
     }
+}
+
+void SpinHandleRound::SetToFinished() {
+    object().SetLocalAngle(Target());
+    QvTool::QvExtension::Show(goTurnable, false);
 }
 
 // ---- all of them ----------------------------------------------------------------------------------------------------
@@ -62,7 +68,10 @@ void SpinHandleCtrl::LoadGame(Told onDone, Told) {
         for (auto& ring : items) ring->ResetToBegin();
     IsFinished = false;
     onFinished = std::move(onDone);
-    for (auto& ring : items) ring->Ctrl = *this;
+    for (auto& ring : items) {
+        ring->Ctrl = *this;
+        QvTool::QvExtension::Show(ring->goTurnable, true);
+    }
     Select(0);
 }
 

@@ -25,6 +25,7 @@ class SpinHandleRound : public Component {
 public:
     int targetAngel = 0;
     Ref<SpinHandleItem> handle;
+    Ref<Object> goTurnable;     ///< Shows that it can be turned, until the player has done so.
     float audioTimeDis = 0.1f;  ///< Real seconds between two sounds of turning, at least.
     Ref<SpinHandleCtrl> Ctrl;
 
@@ -32,7 +33,7 @@ public:
     bool IsReached() const { return curAngel() == Target(); }
     void SetAngel(float angle);  ///< From -180 to 180; it snaps to the next step.
     void OnDrag(engine::Vec2 screenPosition);
-    void SetToFinished() { object().SetLocalAngle(Target()); }
+    void SetToFinished();
     void ResetToBegin() { object().SetLocalAngle(startAngel); }
     void SetUpDefaults() override { handle = object().GetBelow<SpinHandleItem>(engine::Search::All); }
     void OnCreate() override { startAngel = curAngel(); }
@@ -41,7 +42,7 @@ private:
     float Target() const { return float(targetAngel < 0 ? targetAngel + 360 : targetAngel); }
     float startAngel = 0;
     double preTime = 0;  // of the last sound of turning
-    DESCRIBE(SpinHandleRound, (Component), (targetAngel, handle, audioTimeDis))
+    DESCRIBE(SpinHandleRound, (Component), (targetAngel, handle, goTurnable, audioTimeDis))
 };
 
 class SpinHandleCtrl : public Component, public IPuzzleStep {

@@ -105,7 +105,7 @@ TEST_F(AltarRoom, LeadsToTheRingsAndRemembersIt) {
     GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Feather"), false);
 
     Open(altar);
-    auto& rings = *stage["Rings"].Get<SpinHandleCtrl>();
+    auto& rings = *stage["Page/Rings"].Get<SpinHandleCtrl>();
     EXPECT_TRUE(stage["Laid scale"].ActiveInScene());
     Lay("Feather", 0);
     EXPECT_EQ(Bag(), "1001");

@@ -122,4 +122,18 @@ def farmer():
     p.save('rule_place/head', view=(-80, -156, 80, 40))
 
 
-def make(): rings(), hall(), farmer()
+def explained():
+    """Three hollows, and nobody says yet what belongs where; and the two ways in which a ring can be turned."""
+    p = Picture().paper(box(-300, -74, 600, 148, 22), STONE, 5, 3)
+    for x in (-190, 0, 190): p.flat(disc(x, 0, 62, 56), dark(STONE, .16)).flat(disc(x + 1, 3, 57, 51), dark(STONE, .34))
+    p.save('rule_place/hollows')
+    p = Picture()
+    for side in (-1, 1):
+        way = [at(134, side * a) for a in range(14, 41, 2)]
+        p.line(way, '#ffffff', 15).line(way, '#d9543f', 8)
+        tip = [at(r, side * a) + (1, ) for r, a in ((134, 52), (150, 38), (118, 38))]
+        p.flat(cut(tip).grow(4), '#ffffff').flat(cut(tip), '#d9543f')
+    p.save('rule_place/turn', view=(-156, -156, 156, 156))
+
+
+def make(): rings(), hall(), farmer(), explained()
