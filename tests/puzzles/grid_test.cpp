@@ -20,7 +20,7 @@ public:
     Ref<MeadowCell> goose() { return Links(), mGoose; }
 
 protected:
-    std::string_view Marks() const override { return "abcdef草鹅"; }
+    std::string_view Marks() const override { return "abcdefghijklmnopqrstuvwxyz草鹅"; }
     void OnMark(MeadowCell& cell, const std::string& mark) override { cell.letter = mark; }
     void OnInitEnd() override {
         for (auto& cell : elements)
@@ -103,11 +103,11 @@ TEST(Grid, LooksLikeItsMap) {
 }
 
 TEST(Grid, AWrongMarkIsNamedWithItsPlace) {
-    Content files({{"Meadow.asset.json", R"({"Test.Meadow": {"map": ["ab", "a草x"]}})"}});
+    Content files({{"Meadow.asset.json", R"({"Test.Meadow": {"map": ["ab", "a草X"]}})"}});
     Stage stage;
     EXPECT_FALSE(engine::Load<Meadow>("Meadow"));
-    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"Meadow.asset.json.Test.Meadow: map[1] has x in column 3, "
-                                                           "but there is only abcdef草鹅"});
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"Meadow.asset.json.Test.Meadow: map[1] has X in column 3, "
+                                                           "but there is only abcdefghijklmnopqrstuvwxyz草鹅"});
 }
 
 TEST(Grid, TurnsAndMirrorsWithAllItsCells) {
