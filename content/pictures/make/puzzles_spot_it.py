@@ -184,7 +184,7 @@ def help():
     p = Picture()
     for i in range(9):
         x, y = (i % 3 - 1) * 152, (i // 3 - 1) * 152
-        p.add(drawn['spot_it/soil'], x, y).add(drawn['spot_it/' + ('purse' if i == 5 else 'dandelion')], x, y)
+        p.add(drawn['spot_it/soil'], x, y).add(drawn['spot_it/' + ('dandelion' if i == 5 else 'penny')], x, y)
     p.save('spot_it/help', view=(-230, -230, 230, 230))
 
 
