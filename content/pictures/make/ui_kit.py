@@ -182,6 +182,10 @@ def bits():
     Picture().line(ring, '#ffffff', 14, .25).line(ring, '#ffffff', 6).save('ui/tap-ring', view=(-56, -56, 56, 56))
     Picture().paper(cut([(r * math.cos(i * math.pi / 4), r * math.sin(i * math.pi / 4), 1) for i,
                          r in enumerate((28, 7) * 4)]), '#fff0b4', 0, 0).save('ui/sparkle')
+    def star(far, near): return cut([(r * math.cos(i * math.pi / 4), r * math.sin(i * math.pi / 4), 1)
+                                     for i, r in enumerate((far, near) * 4)])
+    # Is seen on grass and blossoms alike.
+    Picture().flat(star(34, 12), '#e8820c').flat(star(27, 8), '#fff6cf').save('ui/glint')
     Picture().flat(cut('-4,0 0,-22! 4,0 0,8'), '#fff0b4').save('ui/sparkle-ray')
     Picture().flat(disc(0, 0, 14), '#ffffff').save('ui/dot')
     p = Picture()
