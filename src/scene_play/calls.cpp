@@ -6,6 +6,7 @@
 #include "engine/time/clock.h"
 #include "input/hand.h"
 #include "scene_play/bubbles.h"
+#include "scene_play/hints.h"
 #include "scene_play/scene_camera.h"
 #include "tool_core/tools.h"
 #include "ui/popup_windows.h"
@@ -57,10 +58,10 @@ static Vec2 FromMiddle(const engine::UIRect& view, const Object& thing) {
     return engine::Camera::Main()->ToPixels(thing.Position()) - (corners[0].xy() + corners[2].xy()) / 2;
 }
 
-/// How much of the way from the middle of the view to the thing lies within it.
-float WayToCalls::PartOfWay(const Object& thing) const {
+/// How much of the way from the middle of the view to the thing lies within it, or even so far from its edge.
+float WayToCalls::PartOfWay(const Object& thing, float margin) const {
     auto corners = view->Corners();
-    Vec2 half = (corners[2].xy() - corners[0].xy()) / 2, way = FromMiddle(*view, thing);
+    Vec2 half = (corners[2].xy() - corners[0].xy()) / 2 - Vec2{margin, margin}, way = FromMiddle(*view, thing);
     return std::min(half.x / std::max(std::abs(way.x), 0.01f), half.y / std::max(std::abs(way.y), 0.01f));
 }
 
@@ -70,6 +71,13 @@ Ref<Object> WayToCalls::Nearest() const {
     return nearest == callers.end() ? nullptr : *nearest;
 }
 
+Ref<Object> WayToCalls::ToFindHere() const {
+    if (!HintManager::HasInstance()) return nullptr;
+    for (auto& item : HintManager::instance()->Missing())
+        if (Shows(item->object())) return item->object();
+    return nullptr;
+}
+
 void WayToCalls::OnLateUpdate() {
     auto camera = engine::Camera::Main();
     if (!camera) return;
@@ -77,12 +85,18 @@ void WayToCalls::OnLateUpdate() {
     rest = Distance(from, std::exchange(viewedFrom, from)) > 0.005f ? 0 : rest + engine::now.delta;
     target = Nearest();
     alone = !target || Shows(*target) ? 0 : alone + engine::now.delta;
-    arrow->SetActive(alone > patience && rest > 1.5f);
+    bool isLost = alone > patience && rest > 1.5f;
+    auto toFind = isLost ? ToFindHere() : nullptr;
+    if (toFind && alone > searchTime) {
+        Guide(*toFind, "There");
+        alone = 0;
+    }
+    arrow->SetActive(isLost && !toFind);
     if (!arrow->Active()) return;
     auto corners = view->Corners();
     Vec2 way = FromMiddle(*view, *target), middle = (corners[0].xy() + corners[2].xy()) / 2;
     // Inside the edge, and not over what it points to.
-    float room = engine::screenSize.y / Length(way), part = std::min(PartOfWay(*target) - room / 12, 1 - room / 7);
+    float room = engine::screenSize.y, part = std::min(PartOfWay(*target, room / 12), 1 - room / 7 / Length(way));
     arrow->SetPosition({middle + way * part, arrow->Position().z});
     arrow->SetLocalAngle(std::atan2(way.y, way.x) * 180 / engine::pi);
 }
@@ -92,13 +106,25 @@ void WayToCalls::Go() {
     if (target) Lead(*target);
 }
 
-void WayToCalls::Lead(const Object& thing) {
+void WayToCalls::Guide(const Object& thing, std::string_view state) {
     if (!ownGuide) ownGuide = QvTools::AddChild(Ref<Object>(), guide);
     ownGuide->object().SetPosition(thing.Position());
-    ownGuide->SetState("Begin");
+    ownGuide->SetState(state);
+}
+
+void ViewOfPlace::Aim() {
+    auto& place = *object().Parent();
+    auto camera = engine::Camera::Main();
+    if (!WayToCalls::HasInstance() || !camera) return object().SetPosition(place.Position());
+    auto& view = *WayToCalls::instance()->view;
+    Vec2 way = FromMiddle(view, place), centre = engine::screenSize * 0.5f;
+    float room = (view.Corners()[2].y - view.Corners()[0].y) / 3;
+    way.y -= std::clamp(way.y, -room / 3, room);  // below a bubble stands whoever speaks
+    object().SetPosition(camera->object().Position() + camera->ToScene(centre + way, 1) - camera->ToScene(centre, 1));
 }
 
 REGISTER(GameFlow::Calls)
 REGISTER(GameFlow::WayToCalls)
+REGISTER(GameFlow::ViewOfPlace)
 
 }  // namespace GameFlow

@@ -69,6 +69,23 @@ Ref<Flow_CollectItem> HintManager::GetItem(std::string_view markId) const {
     return nullptr;
 }
 
+static bool Names(const ModelHint& hint, std::string_view markId) {
+    return std::ranges::any_of(hint.Hints(), [&](std::string_view line) {
+        return line.starts_with("id:") &&
+               fmt::format(",{},", line.substr(3)).find(fmt::format(",{},", markId)) != std::string::npos;
+    });
+}
+
+std::vector<Ref<Flow_CollectItem>> HintManager::Missing() const {
+    std::vector<Ref<Flow_CollectItem>> missing;
+    for (auto& item : hintItems) {
+        if (!item || !item->object().ActiveInScene() || item->IsCollected()) continue;
+        auto isNamed = [&](ModelHint* hint) { return Names(*hint, item->iteminfo.markId()); };
+        if (std::ranges::any_of(curFlowHints, isNamed)) missing.push_back(item);
+    }
+    return missing;
+}
+
 void HintManager::GMNextHint() {
     if (HasHint()) curFlowHints.front()->GMNextHint();
 }

@@ -25,6 +25,7 @@ public:
     Lines GetHints() const;         ///< All revealed lines, the oldest wish first.
     float GetNextHintTime() const;  ///< Seconds until the next line; 0 when none is to come.
     Ref<Flow_CollectItem> GetItem(std::string_view markId) const;
+    std::vector<Ref<Flow_CollectItem>> Missing() const;  ///< What open wishes ask for and nobody has found.
     void GMNextHint();  ///< For testers: the next frame reveals the oldest wish's next line.
 
     void OnUpdate() override;

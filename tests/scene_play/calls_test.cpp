@@ -2,6 +2,7 @@
 
 #include "engine/machine/machine.h"
 #include "scene_play/bubbles.h"
+#include "scene_play/hints.h"
 #include "tests/stage.h"
 
 /// A village wider than the window, seen at 100 pixels a unit.
@@ -10,6 +11,8 @@ struct Calling : testing::Test {
         {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}]},
         {"name": "Token", "active": false, "at": [20, 0], "parts": ["GameFlow.Calls"]},
         {"name": "Farmer", "at": [0, -15]},
+        {"name": "Rake", "active": false, "at": [3, 1], "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Rake"}}}]},
+        {"name": "Story", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager", {"GameFlow.HintManager": {"hintItems": ["Rake"]}}]},
         {"name": "Bubbles", "from": "templates/bubbles.template"},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
             {"name": "Free view",
@@ -46,4 +49,19 @@ TEST_F(Calling, WishesOfTheStoryDoSideStoriesDont) {
     stage.Step(1, 12);
     EXPECT_TRUE(arrow.Active());
     EXPECT_NEAR(arrow.LocalAngles().z, 270, 3);
+}
+
+TEST_F(Calling, NobodyIsLedPastWhatSomebodyWishesFor) {
+    stage["Rake"].SetActive(true);
+    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
+    GameFlow::HintManager::LoginHint("SP002");
+    stage.Step(1, 12);
+    EXPECT_FALSE(arrow.Active());
+    stage.Step(1, 6);
+    EXPECT_FALSE(arrow.Active());
+    EXPECT_EQ(stage["Hinted place"].Position().x, 3) << "it glints";
+
+    stage.Get<Flow_CollectItem>("Rake").Collect();
+    stage.Step(1, 10);
+    EXPECT_TRUE(arrow.Active()) << "to whoever wishes for it";
 }
