@@ -29,7 +29,9 @@ class ScrollRectViewItem : public Component, public engine::SelectHandler {
 public:
     Ref<ScrollRectViewKeeper> keeper;  ///< By default the one around it.
 
-    void SetUpDefaults() override { keeper = object().GetAbove<ScrollRectViewKeeper>(); }
+    void OnCreate() override {
+        if (!keeper) keeper = object().GetAbove<ScrollRectViewKeeper>();
+    }
     void HandleSelect(engine::PointerEvent&) override;
     DESCRIBE(ScrollRectViewItem, (Component), (keeper))
 };
