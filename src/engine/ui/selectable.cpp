@@ -39,10 +39,11 @@ bool Selectable::Answers() const {
 void Selectable::ShowState() {
     if (!tints || !target) return;
     target->marked = IsMarked();
-    target->tint = !Answers()            ? disabledColour
-                   : pressed             ? pressedColour
-                   : hovered || selected ? hoverColour * normalColour
-                                         : normalColour;
+    bool isHere = navigation.leads && Selection::Current() ? selected : hovered;
+    target->tint = !Answers() ? disabledColour
+                   : pressed  ? pressedColour
+                   : isHere   ? hoverColour * normalColour
+                              : normalColour;
 }
 bool Selectable::IsMarked() const {
     return navigation.leads ? selected && navigation.Reaches(object()) : hovered && Answers();
@@ -151,9 +152,12 @@ void Slider::HandlePointerDown(PointerEvent& event) {
 void Slider::HandleDrag(PointerEvent& event) {
     if (event.button == 0 && Answers()) Follow(event);
 }
+/// From step to step, so that as many of them lead back to the very same value.
 void Slider::HandleMove(PointerEvent& event) {
     if (std::abs(event.move.x) <= std::abs(event.move.y) || !Answers()) return Selectable::HandleMove(event);
-    Set(value + std::copysign(wholeNumbers ? 1 : step * (most - least), event.move.x));
+    float length = wholeNumbers ? 1 : step * (most - least), before = (value - least) / length;
+    constexpr float close = 0.001f;  // to a step: that is where it stands
+    Set(least + length * (event.move.x > 0 ? std::floor(before + close) + 1 : std::ceil(before - close) - 1));
 }
 
 REGISTER(engine::Selectable)

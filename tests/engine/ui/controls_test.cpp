@@ -1,6 +1,8 @@
 #include "engine/ui/fields.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/image.h"
+#include "engine/ui/navigation.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/selection.h"
@@ -95,11 +97,45 @@ TEST(Controls, OfAListAreReachedFromOutsideOnlyWhileTheyAreInSight) {
 TEST(Controls, HearOfASelectionFromBeforeTheyWereOn) {
     Stage stage(OnCanvas(R"({"name": "Plain", "active": false, "parts": ["engine.Image", "engine.Button"]},
                             {"name": "Humble", "active": false, "parts": ["engine.Image", "Humble"]})"));
+    navigation.leads = true;
     for (auto [name, colour] : {std::pair("Plain", Button().hoverColour), {"Humble", Button().normalColour}}) {
         Selection::Select(stage[name]);
         stage[name].SetActive(true);
         EXPECT_EQ(stage.Get<Button>(name).target->tint, colour) << name;
     }
+}
+
+TEST(Controls, OnlyTheOneThatThePlayerHasNowIsColoured) {
+    Stage stage(OnCanvas(R"(
+        {"name": "A", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [0, 0], "position": [100, 100]}}, "engine.Button"]},
+        {"name": "B", "parts": ["engine.Image", {"engine.UIRect": {"anchors": [0, 0], "position": [400, 100]}}, "engine.Button"]})"));
+    auto coloured = [&] {
+        std::string names;
+        for (auto* name : {"A", "B"})
+            if (stage.Get<Image>(name).tint == Button().hoverColour) names += name;
+        return names;
+    };
+    stage.Mouse().Move({400, 100});
+    stage.Click({100, 100});
+    stage.Mouse().Move({400, 100});
+    stage.Step();
+    EXPECT_EQ(coloured(), "B");
+    navigation.leads = true;
+    stage.Step();
+    EXPECT_EQ(coloured(), "A");
+}
+
+TEST(Controls, StepsOfASliderLeadBackToTheSameValue) {
+    Stage stage(OnCanvas(R"({"name": "Slider", "parts": ["engine.Image", {"engine.Slider": {"value": 0.5}}]})"));
+    auto& slider = stage.Get<Slider>("Slider");
+    auto left = Move(-1, 0), right = Move(1, 0);
+    for (int i = 0; i < 5; i++) slider.HandleMove(left);
+    EXPECT_EQ(slider.Value(), 0);
+    for (int i = 0; i < 5; i++) slider.HandleMove(right);
+    EXPECT_EQ(slider.Value(), 0.5f);
+    slider.Set(0.55f);
+    slider.HandleMove(left);
+    EXPECT_EQ(slider.Value(), 0.5f);
 }
 
 TEST(Controls, OfferNewOptionsAtOnce) {
