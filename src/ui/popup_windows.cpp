@@ -216,9 +216,11 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
             above->selectedBefore = window->selectedBefore;
 }
 
+/// Whoever leads a cursor again goes on from where that is.
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
     auto& before = closed.selectedBefore;
-    if (NeedsSelection() && before && before->ActiveInScene()) Selection::Select(before);
+    bool isNeeded = NeedsSelection() && !GameInput::CursorCtrl::CanBeMoved();
+    if (isNeeded && before && before->ActiveInScene()) Selection::Select(before);
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {
