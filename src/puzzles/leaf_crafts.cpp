@@ -298,6 +298,7 @@ void LeafCraftsCtrl::OnBtnWest() {
 
 void LeafCraftsCtrl::OnPickupWithGamePad(LeafCraftsItem& item) {
     PlayPointerDownSound();
+    engine::Selection::Clear();  // the next press lays it down
     Take(item);
     item.MoveTo(item.ToPicture(CursorCtrl::GetCursorPos()), 0.1f);
 }

@@ -1,7 +1,11 @@
 #include "puzzles/leaf_works.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/selection.h"
+#include "input/cursor.h"
 #include "input/mode_listeners.h"
+#include "tool_core/time/launchers.h"
+#include "tool_core/ui_extensions.h"
 
 namespace Puzzle {
 
@@ -72,11 +76,43 @@ Ref<Object> LeafCraftsFreeCtrl::TemplateOf(const std::string& name) const {
     return {};
 }
 
+// ---- with a gamepad -------------------------------------------------------------------------------------------------
+
+void LeafCraftsFreeCtrl::DoRecentScrollItem() {
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 3, [this] {
+        auto cursor = GameInput::CursorCtrl::GetCursorPos();
+        if (!PuzzlePanelBase::IsGamepad() || !IsAt(Place::Table) || IsAsking() || LeafCraftsCtrl::curPickupItem() ||
+            engine::Selection::Current())
+            return;
+        auto& palette = cursor.x > object().Position().x ? scrollRight : scrollLeft;
+        QvTools::DoRecentSelection(palette->content->object().GetAllBelow<LeafCraftsItemInputListener_Scroll>(), cursor);
+    });
+}
+
+void LeafCraftsFreeCtrl::OnUpdate() {
+    Works::OnUpdate();
+    if (!IsAt(Place::Table)) return;
+    RefreshButton();
+    auto& move = engine::navigation.move;
+    if (move && move->PerformedNow()) DoRecentScrollItem();
+}
+
+void LeafCraftsFreeCtrl::RefreshButton() {
+    bool isPad = PuzzlePanelBase::IsGamepad(), carries = bool(LeafCraftsCtrl::curPickupItem());
+    bool isMarked = bool(LeafCraftsCtrl::instance()->lastSelectItem);
+    using QvTool::QvExtension::Show;
+    Show(goBtnSelect, isPad && !carries);
+    Show(goBtnPlace, isPad && carries);
+    Show(goBtnPickUp, isPad && !carries && (isMarked || engine::Selection::Current()));
+    Show(goBtnCancel, isPad && (carries || isMarked));
+}
+
 /// On the table a stick moves the cursor.
 void LeafCraftsFreeCtrl::OnPlace() {
     using GameInput::InputModeSupport;
     IsAt(Place::Table) ? InputModeSupport::EnableNavigateButton() : InputModeSupport::EnableNavigateAll();
     LeafCraftsCtrl::instance()->DoDefaultSelection();
+    DoRecentScrollItem();
 }
 
 void LeafCraftsFreeCtrl::LetGo() {

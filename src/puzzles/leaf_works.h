@@ -46,10 +46,13 @@ public:
     TableConfig configs, configs2;  ///< The leaves of both palettes. Pictures know them by their sprites.
     Ref<engine::ScrollView> scrollLeft, scrollRight;
     Ref<LeafCraftsItemInputListener_Scroll> offered;  ///< The pattern of what lies in a palette.
+    Ref<Object> goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel;  ///< What the buttons of a gamepad do now.
     static inline Ref<LeafCraftsFreeCtrl> instance;
 
+    void DoRecentScrollItem();  ///< A gamepad goes on in the palette beside the cursor, with the nearest leaf.
     void OnCreate() override { instance = *this; }
     void OnFirstFrame() override;
+    void OnUpdate() override;
 
 protected:
     Writing HowWritten() const override { return {'@', '|', 1, true}; }
@@ -60,7 +63,9 @@ protected:
 
 private:
     void Fill(const TableConfig&, Ref<engine::ScrollView>);
-    DESCRIBE(LeafCraftsFreeCtrl, (Works), (configs, configs2, scrollLeft, scrollRight, offered))
+    void RefreshButton();
+    DESCRIBE(LeafCraftsFreeCtrl, (Works),
+             (configs, configs2, scrollLeft, scrollRight, offered, goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel))
 };
 
 }  // namespace Puzzle
