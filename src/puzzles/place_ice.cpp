@@ -373,7 +373,7 @@ void PlaceIceCtrl::OnClickScrollItem(const std::shared_ptr<Sprite>& sprite) {
 }
 
 void PlaceIceCtrl::OnClickUndo() {
-    if (!mUndoItem) return;
+    if (!mUndoItem || !goBtnUndo->Active()) return;
     PlayPointerDownSound();
     engine::world.Destroy(mUndoItem->object());
     SetActiveSafe(*goBtnUndo, false);

@@ -178,6 +178,7 @@ public:
 
     void OnBtnSouth() override;
     void OnBtnNorth() override;
+    void OnBtnWest() override { OnClickUndo(); }
     bool StepBack() override { return isFreeMode && works->StepBack(); }
     void DoDefaultSelection() override;
     void OnEnable() override;
