@@ -126,12 +126,17 @@ void UICollectionPanel::OnEnable() {
     listening = direction.performed.Add(*this, [this](auto& pressed) { Step(pressed); });
     listeningToRelease = direction.canceled.Add(*this, [this](auto&) { isOldPress = false; });
     InputModeSupport::EnableNavigateStick();
+    // What lies on the book has all keys.
+    listeningToWindows = UIPopupWindowCtrl::LoginWindowPanel(*this, [this](auto, auto) {
+        CanInput() ? InputModeSupport::EnableNavigateStick() : InputModeSupport::EnableNavigateAll();
+    });
 }
 void UICollectionPanel::OnDisable() {
     if (!listening) return;
     auto& direction = GamePlayInput::ActIllustration()["SelectSubTab"];
     direction.performed.Remove(std::exchange(listening, 0));
     direction.canceled.Remove(listeningToRelease);
+    UIPopupWindowCtrl::LogoutWindowPanel(listeningToWindows);
     InputModeSupport::EnableNavigateAll();
 }
 

@@ -55,7 +55,7 @@ private:
     void Step(const engine::InputAction&);
 
     Ref<Object> mPanel;  // the present page
-    int listening = 0, listeningToRelease = 0;
+    int listening = 0, listeningToRelease = 0, listeningToWindows = 0;
     std::uint64_t openedIn = 0;  // frame
     bool isOldPress = false;     // what is held was pressed before that
     DESCRIBE(UICollectionPanel, (Singleton<UICollectionPanel>),
