@@ -43,6 +43,8 @@ TEST(MiniGames, TellHowFarThePlayerCame) {
     EXPECT_FALSE(flip.goNewUnlock->Active());
     EXPECT_EQ(engine::Selection::Current(), Ref(flip.btnTapOpen->object()));
     EXPECT_FALSE(open());
+    UIPopupWindowCtrl::HideCurrent();
+    wait();
 
     // It stands below those that are still locked. A drag that begins on it moves the list back, and opens nothing.
     auto tile = flip.btnTapOpen->object().Position().xy();
