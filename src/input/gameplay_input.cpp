@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/reset.h"
+#include "engine/ui/navigation.h"
 #include "progress/journey.h"
 
 namespace GameInput {
@@ -29,6 +30,7 @@ static const std::vector<std::string_view> mapsOf[] = {{"Camera", "Cursor", "Gam
 void GamePlayInput::Init() {
     controls = engine::Load<GamePlayMap>("input/GamePlayMap");
     if (!controls) return engine::LogError("input/GamePlayMap is missing or damaged");
+    engine::navigation.cursor = {controls, &controls->Cursor()};
     Journey::onSyncLoadStart.Add(*this, [] { controls->Disable(); });
     Journey::onSceneLoadDone.Add(*this, [] {
         present.reset();  // the maps are off, whatever the type was

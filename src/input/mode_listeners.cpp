@@ -39,10 +39,8 @@ void GameInputDefaultSelect::OnInputModeChange(InputMode mode) {
     bool applies = Of(mode, applyGamepad, applyKeyboard, applyTouch);
     if (applies && goTarget && engine::navigation.Reaches(*goTarget)) DoSelect();  // and not from beneath a window
 }
-void GameInputDefaultSelect::OnUpdate() {
-    auto& move = engine::navigation.move;
-    if (!engine::Selection::Current() && move && move->PerformedNow())
-        OnInputModeChange(GameInputManager::curInputMode());
+void GameInputDefaultSelect::SelectFirst() {
+    if (goTarget && goTarget->ActiveInScene()) DoSelect();
 }
 void GameInputDefaultSelect::DoSelect() { QvTool::QvExtension::SetToSelection(goTarget); }
 

@@ -54,14 +54,14 @@ public:
     DESCRIBE(GameInputModeEvent, (GameInputListener), (eventOnGamePad, eventOnKeyMouse, eventOnTouch))
 };
 
-/// Selects a control for players whose device needs one to begin with, and again if they walk on from nowhere.
-class GameInputDefaultSelect : public GameInputListener {
+/// Names the control on which keys and gamepad begin, and selects it at once for players of the chosen devices.
+class GameInputDefaultSelect : public GameInputListener, public engine::SelectionStart {
 public:
     Ref<Object> goTarget;
     bool applyKeyboard = false, applyGamepad = false, applyTouch = false;
 
     void OnInputModeChange(InputMode) override;
-    void OnUpdate() override;
+    void SelectFirst() override;
     void DoSelect();
     DESCRIBE(GameInputDefaultSelect, (GameInputListener), (goTarget, applyKeyboard, applyGamepad, applyTouch, DoSelect))
 };

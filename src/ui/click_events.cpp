@@ -2,7 +2,6 @@
 
 #include "engine/names/register.h"
 #include "engine/object/world.h"
-#include "engine/ui/navigation.h"
 #include "engine/ui/selection.h"
 #include "tool_core/ui_extensions.h"
 
@@ -42,9 +41,12 @@ void LongClickHandler::OnUpdate() {
 
 void ClickHandleCaller::CallHandleMethod() { QvExtension::OnPointerClickHandle(object()); }
 
+void DefaultSelection::SelectFirst() {
+    if (selectable) QvExtension::SetToSelection(selectable);
+}
 void DefaultSelection::OnEnable() {
     engine::world.AfterHooks([self = Ref(*this)] {  // the control may be switched on after this, and would hear nothing
-        if (self && self->selectable) QvExtension::SetToSelection(self->selectable);
+        if (self) self->SelectFirst();
     });
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/navigation.h"
 #include "engine/ui/selectable.h"
 
 /// Clicks, long presses and the selection, wired to whatever the scene likes.
@@ -72,12 +73,13 @@ public:
 };
 
 /// Whenever it is switched on, keys and gamepad begin with that control.
-class DefaultSelection : public Component {
+class DefaultSelection : public Component, public engine::SelectionStart {
 public:
     Ref<engine::Selectable> selectable;  ///< By default the first one below.
 
     void SetUpDefaults() override { selectable = object().GetBelow<engine::Selectable>(engine::Search::All); }
     void OnEnable() override;
+    void SelectFirst() override;
     DESCRIBE(DefaultSelection, (Component), (selectable))
 };
 

@@ -151,14 +151,11 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
 /// Keys and gamepad need something to begin with, or to go on from.
 static bool NeedsSelection() { return GameInput::GameInputManager::IsGamePad() || engine::navigation.leads; }
 
-/// A window that names nothing itself begins with the button that closes it. Where a cursor is led, the first press
-/// would close it instead of touching what lies under that.
+/// Where a cursor is led, the first press would go to a control instead of what lies under that.
 void UIPopupWindowCtrl::SelectSomething() {
-    auto selected = Selection::Current();
-    if (!currentWindow() || !NeedsSelection() || GameInput::CursorCtrl::CanBeMoved() ||
-        (selected && engine::navigation.Reaches(*selected)))
-        return;
-    Selection::Select(btnClose && btnClose->ActiveInScene() ? btnClose : nullptr);
+    if (currentWindow() && NeedsSelection() && !GameInput::CursorCtrl::CanBeMoved() &&
+        !engine::navigation.HasSelection())
+        engine::navigation.SelectFirst();
 }
 
 void UIPopupWindowCtrl::Push(Panel window) {

@@ -1,6 +1,7 @@
 #include "engine/ui/navigation.h"
 #include "engine/ui/fields.h"
 #include "engine/ui/selection.h"
+#include "input/gameplay_input.h"
 #include "input/input_mode.h"
 #include "tests/stage.h"
 
@@ -108,4 +109,47 @@ TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {
     stage.Pad().Press("dpad/down");
     stage.Step();
     EXPECT_FALSE(Selection::Current());
+}
+
+TEST(Navigation, NeverEndsInNothing) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas", {"GameInput.GameInputDefaultSelect": {"goTarget": "Board"}}], "children": [
+        {"name": "Undo", "parts": ["engine.Image", {"engine.UIRect": {"position": [600, 0]}}, "engine.Button"]},
+        {"name": "Shelf", "parts": ["engine.UIRect"], "children": [
+            {"name": "Brick", "parts": ["engine.Image", {"engine.UIRect": {"position": [300, 0]}}, "engine.Button"]}]},
+        {"name": "Board", "parts": ["engine.Image", {"engine.UIRect": {"position": [-600, 0]}}, "engine.Button"]}]}])");
+    GameInput::GameInputManager::Load();
+    auto keys = stage.Keyboard();
+    auto after = [&](const char* key) {
+        keys.Press(key);
+        stage.Step();
+        keys.Release(key);
+        stage.Step();
+        return Selection::Current() ? Selection::Current()->name : "nothing";
+    };
+    stage.Mouse().Press({9, 9});
+    stage.Mouse().Release();
+    stage.Step();
+    EXPECT_EQ(after("d"), "Board");  // the first push only shows where he is
+    EXPECT_EQ(after("d"), "Brick");
+
+    stage["Brick"].SetActive(false);
+    EXPECT_EQ(after("f"), "Undo");  // it stood next to it
+    stage["Brick"].SetActive(true);
+    EXPECT_EQ(after("a"), "Brick");
+    stage["Shelf"].SetActive(false);
+    EXPECT_EQ(after("f"), "Board");  // where everything around has gone, too
+    Selection::Clear();
+    EXPECT_EQ(after("f"), "nothing");
+    EXPECT_EQ(after("enter"), "Board");
+
+    keys.Press("d");
+    stage.Step();
+    Selection::Select(stage["Board"]);  // a card has come while the key is still held
+    stage.Step(0.25f, 8);
+    EXPECT_EQ(Selection::Current()->name, "Board");
+    keys.Release("d");
+
+    GameInput::GamePlayInput::SwitchAction(GameInput::GamePlayInputType::GamePlay);  // here they lead a cursor
+    stage["Board"].SetActive(false);
+    EXPECT_EQ(after("f"), "nothing");
 }

@@ -352,6 +352,7 @@ TEST(PopupStack, HoldsTheGamepadUntilItsWindowCloses) {
     EXPECT_EQ(step("dpad/right"), "Help");
     EXPECT_EQ(step("dpad/left"), "Menu");
     UIPopupWindowCtrl::OpenDialogByWindow(stage["Question"]);
+    EXPECT_EQ(step("dpad/right"), "Yes");  // where it begins
     EXPECT_EQ(step("dpad/right"), "No");
     EXPECT_EQ(step("dpad/right"), "No");
     EXPECT_EQ(step("dpad/left"), "Yes");

@@ -1,5 +1,8 @@
 #include "engine/ui/navigation.h"
 
+#include <ranges>
+
+#include "engine/object/world.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
 #include "engine/ui/fields.h"
@@ -11,11 +14,15 @@ namespace engine {
 static constexpr double firstPause = 0.5, nextPauses = 0.1;  // seconds between the steps of a held direction
 
 static Vec2 direction;
+static Ref<Object> pushedFrom;  // the control to which the held direction has led
+static bool pointerLed = false;  // since keys or gamepad were used
 static double nextStep = 0;
 static std::uint64_t withheldIn = 0;  // frame
 static const bool resets = AtReset([] {
     navigation = {};
     direction = {};
+    pushedFrom = {};
+    pointerLed = false;
     withheldIn = 0;
 });
 
@@ -32,6 +39,37 @@ bool Navigation::Reaches(const Object& object) const {
         shades, [&](auto& shade) { return shade && shade->ActiveInScene() && Canvas::LiesBeneath(object, *shade); });
 }
 
+// ---- what is selected -----------------------------------------------------------------------------------------------
+
+bool Navigation::HasSelection() const {
+    auto selected = Selection::Current();
+    return selected && selected->ActiveInScene() && Reaches(*selected);
+}
+bool Navigation::NeedsSelection() const { return enabled && leads && move && !(cursor && cursor->Enabled()); }
+
+void Navigation::SelectFirst() {
+    for (auto& start : world.FindAll<SelectionStart>() | std::views::reverse) {
+        auto* part = dynamic_cast<Component*>(start.Get());
+        if (!part || !part->IsOn() || !Reaches(part->object())) continue;
+        start->SelectFirst();
+        if (HasSelection()) return;
+    }
+    for (auto& one : world.FindAll<Selectable>())
+        if (one->IsOn() && one->isFound && one->Answers() && Reaches(one->object()))
+            return Selection::Select(one->object());
+}
+
+static void ReplaceLost() {
+    auto loss = Selection::TakeLoss();
+    if (!loss || !navigation.NeedsSelection()) return;
+    bool isBack = loss->control && loss->control->ActiveInScene();
+    bool hasNeighbours = loss->around && loss->around->ActiveInScene() && navigation.Reaches(*loss->around);
+    auto next = isBack ? loss->control : hasNeighbours ? Selectable::Nearest(loss->place) : nullptr;
+    next ? Selection::Select(next) : navigation.SelectFirst();
+}
+
+// ---- what is pushed -------------------------------------------------------------------------------------------------
+
 /// Up, down, left or right; the stronger one of a diagonal.
 static Vec2 Direction() {
     auto& move = navigation.move;
@@ -41,14 +79,19 @@ static Vec2 Direction() {
     return std::abs(x) > std::abs(y) ? Vec2{std::copysign(1.0f, x), 0} : Vec2{0, std::copysign(1.0f, y)};
 }
 
-static void StepMove() {
+/// A direction that is still held when another control is selected doesn't lead away from that.
+static void StepMove(bool onlyShows) {
     auto before = std::exchange(direction, Direction());
     bool isNew = direction != before;
-    if (direction == Vec2{} || (!isNew && now.unscaled < nextStep)) return;
+    if (direction == Vec2{} || (!isNew && (now.unscaled < nextStep || Selection::Current() != pushedFrom))) return;
     nextStep = now.unscaled + (isNew ? firstPause : nextPauses);
     PointerEvent event;
     event.move = direction;
-    Tell(Selection::Current(), &MoveHandler::HandleMove, event);
+    if (!navigation.HasSelection() && navigation.NeedsSelection())
+        navigation.SelectFirst();
+    else if (!onlyShows)
+        Tell(Selection::Current(), &MoveHandler::HandleMove, event);
+    pushedFrom = Selection::Current();
 }
 
 /// Gamepad buttons, and sticks that are pushed, with all that keys can do.
@@ -66,14 +109,24 @@ static bool IsAsked() {
 }
 
 void StepNavigation() {
+    bool isTakenUp = KeysAreUsed() && std::exchange(pointerLed, false);
     if (KeysAreUsed()) navigation.leads = true;
+    ReplaceLost();
     if (!navigation.enabled) return;
-    StepMove();
+    StepMove(isTakenUp);
+    if (!IsAsked()) return;
     PointerEvent event;
-    auto selected = Selection::Current();
-    if (IsAsked() && selected && navigation.Reaches(*selected)) Tell(selected, &SubmitHandler::HandleSubmit, event);
+    if (navigation.HasSelection())
+        Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
+    else if (navigation.NeedsSelection())
+        navigation.SelectFirst();
 }
 
 void WithholdSubmit() { withheldIn = now.frame; }
+
+void LeadByPointer() {
+    navigation.leads = false;
+    pointerLed = true;
+}
 
 }  // namespace engine

@@ -5,17 +5,30 @@
 
 namespace engine {
 
+/// Knows on which control keys and gamepad begin. On a window or a page; of several, the one in front is asked first.
+struct SelectionStart {
+    virtual void SelectFirst() = 0;
+};
+
 /// How the player reaches the controls. The game names the actions of keys and gamepad; each may be none.
+///
+/// Whoever plays with them always has a control that they speak to. If it goes, the nearest one takes its place, or
+/// where its surroundings have gone, too, what is in front begins anew. The first push after mouse or finger only shows
+/// where he is. What the game clears stays clear until the next push.
 struct Navigation {
     bool enabled = true;                ///< Off: neither these nor mouse and fingers touch anything.
     std::shared_ptr<InputAction> move;  ///< Walks on from control to control; while it is held, again and again.
     std::shared_ptr<InputAction> submit;
     std::shared_ptr<InputAction> cancel, back;  ///< Leave whatever the game says; but an open list closes first.
+    std::shared_ptr<ActionMap> cursor;          ///< While it is enabled, they lead a cursor and need no control.
     bool leads = false;                         ///< Keys or gamepad were used last, not mouse or fingers.
 
     void AddShade(Ref<Object>);  ///< While it is on, what lies beneath it is out of reach.
     bool Reaches(const Object&) const;
     bool GoesBack(const Control&) const;  ///< Whether that key or button performs `cancel` or `back`.
+    bool HasSelection() const;            ///< Of something within reach.
+    bool NeedsSelection() const;
+    void SelectFirst();  ///< Begins anew on what is in front.
 
 private:
     std::vector<Ref<Object>> shades;
@@ -27,5 +40,8 @@ void StepNavigation();
 
 /// What the player confirms in this frame is something else than the selected control.
 void WithholdSubmit();
+
+/// He uses the mouse or a finger.
+void LeadByPointer();
 
 }  // namespace engine

@@ -127,7 +127,7 @@ void StepPointer(int number, const PointerInput& input) {
     event.hit = Front(input.position);
     bool isUsed = input.isFinger || (pointer.known && event.delta != Vec2{}) || input.scroll != Vec2{} ||
                   std::ranges::any_of(input.buttons, [](auto& button) { return button.pressed; });
-    if (isUsed) navigation.leads = false;
+    if (isUsed) LeadByPointer();
     pointer.position = input.position;
     pointer.known = true;
 

@@ -11,6 +11,12 @@ static std::vector<Selectable*> selectables;
 
 void Selectable::SetUpDefaults() { target = object().Get<Graphic>(); }
 
+static Vec2 CentreOf(const Selectable& one) {
+    auto area = one.object().Get<UIRect>();
+    return Canvas::ToScreen(one.object(),
+                            area ? one.object().ToScene(area->Local().Centre()) : one.object().Position());
+}
+
 /// The pointer tells what it enters and leaves, not what goes off and on again under it within one frame.
 static std::pair<Ref<Selectable>, std::uint64_t> lastLeft;
 
@@ -27,7 +33,7 @@ void Selectable::OnDisable() {
     if (std::exchange(hovered, false)) lastLeft = {*this, now.frame};
     pressed = false;
     if (target) target->marked = false;
-    if (Selection::Current() == Ref<Object>(object())) Selection::Clear();
+    if (Selection::Current() == Ref<Object>(object())) Selection::Lose({object(), object().Parent(), CentreOf(*this)});
 }
 
 bool Selectable::Answers() const {
@@ -62,12 +68,6 @@ void Selectable::HandlePointerExit(PointerEvent&) { hovered = false; }
 void Selectable::HandleSelect(PointerEvent&) { selected = true; }
 void Selectable::HandleDeselect(PointerEvent&) { selected = false; }
 
-static Vec2 CentreOf(const Selectable& one) {
-    auto area = one.object().Get<UIRect>();
-    return Canvas::ToScreen(one.object(),
-                            area ? one.object().ToScene(area->Local().Centre()) : one.object().Position());
-}
-
 /// What a list has scrolled out of sight is reached from within it, and from outside only if nothing else of it is
 /// seen.
 static bool IsOffered(const Selectable& one, const Selectable& to) {
@@ -80,6 +80,16 @@ static bool IsOffered(const Selectable& one, const Selectable& to) {
     return isSeen(&one) || std::ranges::none_of(selectables, isSeen);
 }
 
+static bool CanBeFound(const Selectable& one) {
+    return one.isFound && one.Answers() && navigation.Reaches(one.object());
+}
+
+Ref<Object> Selectable::Nearest(Vec2 place) {
+    auto distance = [&](Selectable* one) { return CanBeFound(*one) ? Distance(CentreOf(*one), place) : INFINITY; };
+    auto nearest = std::ranges::min_element(selectables, {}, distance);
+    return nearest != selectables.end() && CanBeFound(**nearest) ? Ref<Object>((*nearest)->object()) : nullptr;
+}
+
 Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
     bool across = std::abs(direction.x) > std::abs(direction.y);
     auto chosen = across ? (direction.x < 0 ? left : right) : (direction.y < 0 ? down : up);
@@ -89,7 +99,7 @@ Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
     float bestScore = 0;
     auto here = CentreOf(*this);
     for (auto* other : selectables) {
-        if (other == this || !other->isFound || !other->Answers() || !navigation.Reaches(other->object())) continue;
+        if (other == this || !CanBeFound(*other)) continue;
         auto way = CentreOf(*other) - here;
         float ahead = Dot(way, Normalised(direction));
         float score = ahead / std::max(1.0f, Dot(way, way));  // near ones first, those straight ahead above all

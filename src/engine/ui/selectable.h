@@ -29,6 +29,7 @@ public:
     bool Answers() const;  ///< Interactable itself, and all groups around it.
     Ref<Selectable> Neighbour(Vec2 direction) const;
     void SetNormalColour(Colour colour) { normalColour = colour; }
+    static Ref<Object> Nearest(Vec2 screenPoint);  ///< Of all that can be found.
 
     void SetUpDefaults() override;
     void OnEnable() override;

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/object/object.h"
 
 namespace engine {
@@ -9,6 +11,14 @@ struct Selection {
     /// The new one is stored first, then the old one hears of it, then the new one. Selecting it again tells nobody.
     static void Select(Ref<Object>);
     static void Clear() { Select(nullptr); }
+
+    /// A control that is switched off or ends while it is the selected one. Keys and gamepad go on from there.
+    struct Loss {
+        Ref<Object> control, around;  ///< `around`: its parent.
+        Vec2 place;                   ///< In window pixels.
+    };
+    static void Lose(Loss);
+    static std::optional<Loss> TakeLoss();  ///< None, if somebody has selected or cleared since.
 };
 
 }  // namespace engine

@@ -78,9 +78,10 @@ void MenuMiniGamePanel::OnClosedGame() {
 void MenuMiniGamePanel::OnGamePad() {
     if (!IsOpen()) return;
     SetCursorState(false);
-    if (lastSelectButton) return SetToSelection(lastSelectButton);
-    if (std::exchange(isSelectedGamePad, true)) return;
-    auto first = goDefaultGamePad;
+    if (lastSelectButton || !std::exchange(isSelectedGamePad, true)) SelectFirst();
+}
+void MenuMiniGamePanel::SelectFirst() {
+    auto first = lastSelectButton ? lastSelectButton : goDefaultGamePad;
     for (auto& game : object().GetAllBelow<MenuMiniGameItem>())
         if (!first && game->IsUnlock() && game->btnTapOpen) first = game->btnTapOpen->object();
     SetToSelection(first);

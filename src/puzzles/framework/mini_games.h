@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/navigation.h"
 #include "engine/ui/selectable.h"
 #include "puzzles/framework/openers.h"
 
@@ -48,7 +49,7 @@ public:
 };
 
 /// The window that lists them. It makes room while a game is played.
-class MenuMiniGamePanel : public Singleton<MenuMiniGamePanel> {
+class MenuMiniGamePanel : public Singleton<MenuMiniGamePanel>, public engine::SelectionStart {
 public:
     Ref<engine::CanvasGroup> canvasGroup;
     Ref<Object> goDefaultGamePad;  ///< What a gamepad begins with. None: the first game that is open.
@@ -60,6 +61,7 @@ public:
     static void SetCursorState(bool active);
 
     void OnEnable() override;
+    void SelectFirst() override;  ///< The game that was played last, else the default.
 
 private:
     bool IsOpen() const { return !canvasGroup || canvasGroup->interactable; }

@@ -27,7 +27,7 @@
 /// board that is won never becomes ready again, until it is loaded anew.
 namespace Puzzle {
 
-class PuzzlePanelBase : public Component {
+class PuzzlePanelBase : public Component, public engine::SelectionStart {
 public:
     using Finished = std::function<void()>;
 
@@ -94,6 +94,7 @@ public:
     virtual void OnPreLevel() {}
     virtual int GetCurLevelIndex() const { return 0; }
     virtual void DoDefaultSelection() {}  ///< Keys and gamepad begin on the board.
+    void SelectFirst() override { DoDefaultSelection(); }
 
     virtual void OnGamepad() { DoDefaultSelection(); }  ///< The player's device, just before the first OnReady
     virtual void OnKeyboardMouse() {}                   ///< and whenever it changes.
