@@ -221,7 +221,10 @@ void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {
-    if (auto top = currentWindow()) top->LoadConfig();
+    auto top = currentWindow();
+    if (!top) return;
+    top->LoadConfig();
+    if (auto button = btnClose ? btnClose->Get<engine::Selectable>() : nullptr) button->isFound = top->findsCloseButton;
 }
 
 /// Directly beneath the top window, from wherever it was.

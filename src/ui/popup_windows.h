@@ -22,6 +22,7 @@ public:
     bool actCloseButton = true;              ///< The shared close button shows.
     bool enbCommonBgButton = false;          ///< A click beside the window closes it.
     bool showBg = true;                      ///< What lies behind it is darkened.
+    bool findsCloseButton = true;            ///< Directions lead there. Off: only its own keys close the window.
     Event<> eventOnShow;                     ///< Each time it appears.
     Event<> eventWhenCallHide;               ///< Each time it is asked to go.
 
@@ -53,8 +54,8 @@ private:
     DelOnPanel onHideDone;
     bool hideIsTold = true;
     DESCRIBE(UIPopupWindowPanel, (Component),
-             (displayType, showAnimName, hideAnimName, actCloseButton, enbCommonBgButton, showBg, eventOnShow,
-              eventWhenCallHide, LoadConfig, SetCloseState, SetBgClick, SetBgState, HideDone, SetAnimShowName,
+             (displayType, showAnimName, hideAnimName, actCloseButton, enbCommonBgButton, showBg,
+              findsCloseButton, eventOnShow, eventWhenCallHide, LoadConfig, SetCloseState, SetBgClick, SetBgState, HideDone, SetAnimShowName,
               SetAnimHideNameOnce))
 };
 
