@@ -9,6 +9,7 @@
 #include "engine/data/log.h"
 #include "engine/data/worker.h"
 #include "engine/reset.h"
+#include "engine/time/clock.h"
 
 namespace engine {
 
@@ -120,7 +121,7 @@ void Store::Delete(std::string_view key) {
 
 /// What changes while the worker writes waits for the next frame after it.
 void Store::Save() {
-    if (isWriting || !std::exchange(changed, false)) return;
+    if (isWriting || now.real < nextTry || !std::exchange(changed, false)) return;
     isWriting = true;
     OnWorker([this, text = Written(entries)] { Write(text); },
              [this] {
@@ -147,7 +148,8 @@ void Store::Write(const std::string& text) {
 }
 
 void Store::TakeResult() {
-    changed |= !isSound;  // tried again with the next frame
+    changed |= !isSound;
+    nextTry = isSound ? 0 : now.real + 1;
     if (std::exchange(fails, !isSound) == fails) return;
     if (fails) LogError("progress can't be saved in " + dataFolder.string());
     onTrouble.Raise(fails);
@@ -156,6 +158,7 @@ void Store::TakeResult() {
 void Store::Forget() {
     entries.clear();
     isRead = changed = isWriting = isSound = fails = false;
+    nextTry = 0;
 }
 
 }  // namespace engine

@@ -45,7 +45,8 @@ private:
     bool isRead = false, changed = false;
     bool isWriting = false;  // on the worker, which alone touches the files and `isSound` then
     bool isSound = false;    // the file on disk, not its copy
-    bool fails = false;      // said once, not with every frame
+    bool fails = false;      // said once, not with every try
+    double nextTry = 0;      // by the real clock: a full disk stays full for a while
 };
 
 inline Store store;

@@ -102,6 +102,8 @@ TEST(Store, KeepsTheFileAndItsCopyWholeOnAFullDisk) {
     EXPECT_EQ(told, std::vector{true});
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
     stage.Step();
+    EXPECT_EQ(told, std::vector{true}) << "it is tried once a second";
+    stage.Step(0.25f, 3);
     EXPECT_EQ(told, (std::vector{true, false}));
     store.Forget();
     EXPECT_EQ(store.GetInt("day"), 3);
