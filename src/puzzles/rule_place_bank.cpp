@@ -72,6 +72,7 @@ void RulePlaceInPanelCtrl::OnRestart() {
 void RulePlaceInPanelCtrl::LayOut() {
     BeginCarrying();
     for (auto& item : items) item->CurSlot = nullptr;
+    for (auto& slot : slots) slot->piece->SetPosition(PlaceIn(*slot));
     RefreshAll();
 }
 void RulePlaceInPanelCtrl::RefreshAll() {
@@ -109,10 +110,10 @@ void RulePlaceInPanelCtrl::OnDrop(RulePlaceInPanelView& onto) {
         rest = {};
     } else if (other) {
         aloft.Lift(*slot->piece, slot->piece->LocalScale());
-        aloft.Land(*slot->piece, before->object().Position(), {}, PiecesAloft::Way(timeItemToItem));
+        aloft.Land(*slot->piece, PlaceIn(*before), {}, PiecesAloft::Way(timeItemToItem));
         other->SetSlot(nullptr);
     }
-    aloft.Land(*from->piece, slot->object().Position(), rest, PiecesAloft::Way(timeItemToItem));
+    aloft.Land(*from->piece, PlaceIn(*slot), rest, PiecesAloft::Way(timeItemToItem));
     thing->SetSlot(slot);
     if (other && before) other->SetSlot(before);
     if (!other) Judge();

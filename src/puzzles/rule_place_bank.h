@@ -8,7 +8,6 @@
 /// after a wrong try everything flies back into the bank. There may be more things than places.
 ///     {"Puzzle.RulePlaceInPanelItem": {"piece": "Apple", "itemId": "W_Apple"}}          in the bank, with its picture
 ///     {"Puzzle.RulePlaceInPanelSlot": {"piece": "Laid", "itemInfo": "W_Apple"}}     a place, with an empty one
-/// Each piece lies in the middle of its place.
 namespace Puzzle {
 
 class RulePlaceInPanelItem;
@@ -54,6 +53,7 @@ public:
     std::vector<Ref<RulePlaceInPanelSlot>> slots;  ///< By default all below the panel, as the next ones.
     std::vector<Ref<RulePlaceInPanelItem>> items;  ///< In the order in which they fly back.
     Ref<engine::Machine> fsmCtrl;
+    engine::Vec2 itemLocalPosInSlot{0, 26};              ///< There a thing lies, seen from the middle of its place.
     float timeItemToBank = 0.2f, timeItemToItem = 0.1f;  ///< Real seconds of a flight into the bank, into a place.
     float timeDisWithReset = 0.1f;                       ///< Seconds from one to the next after a wrong try.
     std::string markCountStep;                           ///< Counts all things that were laid, of all tries.
@@ -77,14 +77,15 @@ public:
 private:
     void LayOut();
     void RefreshAll();
+    engine::Vec3 PlaceIn(const RulePlaceInPanelSlot& slot) const { return slot.object().ToScene(itemLocalPosInSlot); }
     void SendHome(RulePlaceInPanelItem&, PiecesAloft::Arrived);
     bool IsFull() const;
     void Judge();
     void Finish();
     void Failed();
     DESCRIBE(RulePlaceInPanelCtrl, (RulePlaceInPanel),
-             (slots, items, fsmCtrl, timeItemToBank, timeItemToItem, timeDisWithReset, markCountStep, callCheckStep,
-              onCheckStep))
+             (slots, items, fsmCtrl, itemLocalPosInSlot, timeItemToBank, timeItemToItem, timeDisWithReset,
+              markCountStep, callCheckStep, onCheckStep))
 };
 
 }  // namespace Puzzle

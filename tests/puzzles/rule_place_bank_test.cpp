@@ -85,6 +85,18 @@ TEST_F(FarewellTable, AllFliesHomeAfterAWrongTry) {
     EXPECT_EQ(steps, 6);  // those of the first try, too
 }
 
+TEST_F(FarewellTable, ThingsLieWhereTheirPlaceHasThem) {
+    panel().itemLocalPosInSlot = {0, 26};
+    panel().OnRestart();
+    auto isThere = [&](const char* plate) {
+        auto& slot = *stage[plate].Get<RulePlaceInPanelSlot>();
+        return Distance(slot.piece->Position(), slot.object().ToScene(engine::Vec3(0, 26))) < 0.01f;
+    };
+    Lay("Apple", "Sweet plate"), Lay("Knife", "Warm plate"), Lay("Sweet plate", "Warm plate");
+    EXPECT_EQ(Seen(), "Knife Apple - 2");
+    EXPECT_TRUE(isThere("Sweet plate") && isThere("Warm plate") && isThere("Fruit plate"));
+}
+
 TEST_F(FarewellTable, ClosedWithSomethingInTheHandItBeginsAnew) {
     Lay("Wine", "Sweet plate");
     Click("Sugar");
