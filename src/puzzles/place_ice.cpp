@@ -200,6 +200,7 @@ void PlaceIceCtrl::OnItemReady() {
 }
 
 void PlaceIceCtrl::OnUpdate() {
+    if (isFreeMode && goSaveTarget) SetActiveSafe(*goSaveTarget, !curPlaceItem && works->IsNew());
     if (!curPlaceItem) return;
     if (mState == State::Ready && !isDragging)
         if (float push = InputAct()["Navigate_Analog"].Value().x; push != 0)

@@ -151,6 +151,7 @@ public:
     Ref<Works> works;                ///< Towers of one's own.
     Ref<Object> goFreeGamePlay;      ///< Seen only with them: the floor on which they stand.
     Ref<Object> goBtnUndo;
+    Ref<Object> goSaveTarget;  ///< Shows while a tower can be kept that isn't yet.
 
     using PuzzleLevelPanel::BeginGame;
     void BeginGame(Levels, Finished) override;
@@ -213,7 +214,7 @@ private:
               placedTotalTime, tweenFalldown, imgFalldown, scrollCtrl, collsionSoundVelocity,
               collsionSoundAngleVelocity, collsionSoundVelocityForAngle, collsionSoundDistance, moveSpeedWithKey,
               soundLevelPass, soundLevelFail, soundNextItem, goLevelGamePlay, txtLevelProgress, goFailed, lives, works,
-              goFreeGamePlay, goBtnUndo, OnClickToPlaceCurrent, OnClickUndo))
+              goFreeGamePlay, goBtnUndo, goSaveTarget, OnClickToPlaceCurrent, OnItemPlaced, OnClickUndo))
 };
 
 class TapOpenPlaceIcePanel : public TapOpenPanelLevels<PlaceIceCtrl, SObj_PlaceIceLevel> {

@@ -3,6 +3,7 @@
 #include "engine/maths/numbers.h"
 #include "engine/names/register.h"
 #include "progress/save_coordinator.h"
+#include "tool_core/time/launchers.h"
 #include "tool_core/tools.h"
 #include "ui/popup_windows.h"
 
@@ -103,6 +104,7 @@ Ref<Object> Works::AddCard() {
 void Works::OnFirstFrame() {
     for (auto& text : Texts()) Draw(*AddCard()->Child("Picture"), text);
     shelf->onClickCurSelectedItem.Add(*this, [this](auto&&) { OnClickEdit(); });
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [this] { shelf->SetSelectToDefault(true); });
 }
 
 void Works::OnUpdate() { SetActiveSafe(*cardButtons, !shelf->IsMoving() && Chosen() < Texts().size()); }
@@ -163,6 +165,8 @@ void Works::OnClickSave() {
     shelf->SetAndStickItem(shelf->GetItems().at(opened), false);
 }
 
+bool Works::IsNew() const { return place == Place::Table && !Written().empty() && Written() != before; }
+
 bool Works::StepBack() {
     if (IsAsking()) {
         asked->HideCurrent();
@@ -170,7 +174,7 @@ bool Works::StepBack() {
     }
     if (place == Place::Shelf) return false;
     LetGo();
-    bool isNew = place == Place::Table && !Written().empty() && Written() != before;
+    bool isNew = IsNew();
     if (isNew) asked = UIPopupWindowCtrl::OpenDialogByTemplate(question, true, false);
     if (!isNew || !asked) return GoTo(Place::Shelf), true;
     asked->Init(

@@ -8,8 +8,9 @@
 namespace Puzzle {
 
 /// What players make of their own, and where they find it again: a shelf of small pictures with an empty sheet at its
-/// end, a table to work on, and a view that shows one work large. Work i is text i of the player's record and card i of
-/// the shelf. A kind says how its things are written and where their templates are; content/puzzles/works has the look.
+/// end, which first shows the first work, and later stays where the player was; a table to work on, and a view that
+/// shows one work large. Work i is text i of the player's record and card i of the shelf. A kind says how its things
+/// are written and where their templates are; content/puzzles/works has the look.
 class Works : public Component {
 public:
     enum class Place { Shelf, Table, Show };
@@ -38,6 +39,7 @@ public:
     void OnClickShare();
     void OnClickDelete();
 
+    bool IsNew() const;  ///< What lies on the table isn't kept yet.
     void OnClickSave();  ///< Keeps what lies on the table, and goes back to the shelf.
     void OnClickBack() { StepBack(); }
     void OnClickCloseShare() { StepBack(); }

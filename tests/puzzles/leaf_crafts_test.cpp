@@ -225,6 +225,27 @@ TEST(OwnLeafPictures, AreKeptAsTheyLie) {
     EXPECT_EQ(room.Works().shelf->GetItems().size(), 3u);
 }
 
+TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
+    LeafRoom room("Three pictures");
+    room.Panel().HidePanel();
+    room.Wait(1);
+    for (float x : {1, 2, 3})
+        PuzzleData::instance().LeafCrafts->push_back(fmt::format("leaf_crafts/oak|{:.1f}|0.0|0.0|1.0", x));
+    auto& shelf = [&]() -> auto& {
+        room.Open("Own pictures");
+        return *LeafCraftsFreeCtrl::instance->shelf;
+    }
+    ();
+    auto chosen = [&] { return QvTool::QvExtension::IndexOf(shelf.GetItems(), shelf.curShowItem()); };
+    EXPECT_EQ(chosen(), 0);
+    shelf.BtnNextItem();
+    room.Wait(1);
+    room.Panel().HidePanel();
+    room.Wait(1);
+    room.Open("Own pictures");
+    EXPECT_EQ(chosen(), 1);
+}
+
 TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {
     LeafShelf room;
     room.Works().OnClickEdit();

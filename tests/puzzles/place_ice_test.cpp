@@ -170,9 +170,13 @@ TEST(OwnTowers, AreKeptAsTheyStand) {
     };
     works.OnClickEdit();
     room.Wait(0.5f);
+    auto& save = *panel.goSaveTarget;
+    EXPECT_FALSE(save.Active());
     for (int block : {1, 4, 0}) choose(block), room.Drop(0);
+    EXPECT_TRUE(save.Active());
     EXPECT_EQ(panel.parentPlacedItems->Children().size(), 3u);
     choose(2);
+    EXPECT_FALSE(save.Active());
     works.OnClickSaveMap();  // not while one hangs
     EXPECT_TRUE(texts.empty());
     panel.OnClickToPlaceCurrent();
@@ -188,6 +192,7 @@ TEST(OwnTowers, AreKeptAsTheyStand) {
 
     works.OnClickEditMap();
     room.Wait(0.5f);
+    EXPECT_FALSE(save.Active());
     works.OnClickSaveMap();
     EXPECT_EQ(texts[0], written);  // nobody has touched it
     room.Wait(1);
