@@ -74,6 +74,17 @@ void SObj_MergePlant::Merge(const Cells& group, Element& centre) {
     if (step < prbPanel->GetElementStep(type)) centre.Set(type, step);
 }
 
+bool SObj_MergePlant::GrowsToTarget(const Element& from, const Element& to) const {
+    auto trial = *this;
+    auto& plant = *trial.GetElement(to.row, to.colume);
+    trial.Move(*trial.GetElement(from.row, from.colume), plant);
+    for (Cells group; trial.CanDrop(plant, plant, group);) {
+        trial.Merge(group, plant);
+        if (trial.IsTarget(plant)) return true;
+    }
+    return false;
+}
+
 // ---- a cell ---------------------------------------------------------------------------------------------------------
 
 void MergePlantItem::OnRefresh() {
@@ -94,9 +105,9 @@ void MergePlantItem::RefershToLight() {
 
 // ---- what is wanted -------------------------------------------------------------------------------------------------
 
-void MergePlantTarget::Refresh(const SObj_MergePlant& level) {
-    Show(goFinish, false);
-    Show(goUnfinish, true);
+void MergePlantTarget::Refresh(const SObj_MergePlant& level, bool isFilled) {
+    Show(goFinish, isFilled);
+    Show(goUnfinish, !isFilled);
     SetSprite(imgFinish, level.sprTargetFinish);
     SetSprite(imgUnfinish, level.sprTargetUnfinish);
 }
@@ -134,14 +145,29 @@ bool MergePlantCtrl::IsSkew(int type) const {
 
 void MergePlantCtrl::OnLoadLevel() {
     BeginCarrying();
-    board = std::make_shared<SObj_MergePlant>(*curLevel);
-    board->prbPanel = *this;
+    if (std::exchange(left, nullptr) != curLevel) {
+        board = std::make_shared<SObj_MergePlant>(*curLevel);
+        board->prbPanel = *this;
+        growing = nullptr;
+        curCollectCount = CurStep = 0;
+    }
     itemPool.Lay(gridLayout, board->row, board->colume,
                  [&](MergePlantItem& view, int row, int colume) { view.Refresh(board->GetElement(row, colume)); });
     targetPool.HideAll();
-    for (int i = 0; i < board->targetCount; i++) targetPool.GetItem(i)->Refresh(*board);
-    Show(imgTmp, false);
-    curCollectCount = CurStep = 0;
+    for (int i = 0; i < board->targetCount; i++) targetPool.GetItem(i)->Refresh(*board, i < curCollectCount);
+    poolTmp.HideAll();
+}
+
+/// He may have left while plants grew together, or one flew to its place.
+void MergePlantCtrl::OnReady() {
+    MergePlantPanel::OnReady();
+    if (!growing) return;
+    Busy();
+    GoOn(*growing);
+}
+void MergePlantCtrl::OnWindwowDoClose() {
+    MergePlantPanel::OnWindwowDoClose();
+    left = doFinished() ? nullptr : curLevel;
 }
 
 void MergePlantCtrl::OnDrop(MergePlantItem& onto) {
@@ -152,6 +178,8 @@ void MergePlantCtrl::OnDrop(MergePlantItem& onto) {
     }
     CurStep++;
     auto from = EmptyHand();
+    bool isLast = curCollectCount + 1 == board->targetCount;
+    if (isLast && board->GrowsToTarget(*from->curElement, *onto.curElement)) KeepOpen();
     auto arrive = [=, this, to = Ref(onto)] {
         aloft.BringHome();
         board->Move(*from->curElement, *to->curElement);
@@ -170,6 +198,7 @@ void MergePlantCtrl::OnLetGo(MergePlantItem& from) {
 
 void MergePlantCtrl::Merge(const Cells& group, MergePlantItem& centre) {
     Log(fmt::format("Merge {}", group.size()));
+    growing = centre;
     for (auto& cell : group) {
         auto& view = ViewOf(*cell);
         view.RefershToLight();
@@ -181,16 +210,18 @@ void MergePlantCtrl::Merge(const Cells& group, MergePlantItem& centre) {
 }
 
 void MergePlantCtrl::OnMerged(const Cells& group, MergePlantItem& centre) {
-    auto before = GetStep(*centre.curElement)->spriteLight;
     aloft.BringHome();
     board->Merge(group, *centre.curElement);
     for (auto& cell : group) ViewOf(*cell).OnRefresh();
     int more = std::min(GetCount(group) - 3, GetCount(soundsMergeMore));
     (more > 0 ? soundsMergeMore[std::size_t(more - 1)] : soundMergePlant).Play();
+    GoOn(centre);
+}
 
+void MergePlantCtrl::GoOn(MergePlantItem& centre) {
     Cells next;
     if (board->IsTarget(*centre.curElement))
-        FlyToTarget(centre, before);
+        FlyToTarget(centre);
     else if (board->CanDrop(*centre.curElement, *centre.curElement, next))
         Merge(next, centre);
     else
@@ -199,27 +230,28 @@ void MergePlantCtrl::OnMerged(const Cells& group, MergePlantItem& centre) {
 
 // ---- what has grown -------------------------------------------------------------------------------------------------
 
-void MergePlantCtrl::FlyToTarget(MergePlantItem& from, Sprite before) {
-    if (curCollectCount + 1 == board->targetCount) KeepOpen();
+void MergePlantCtrl::FlyToTarget(MergePlantItem& from) {
     SetSprite(from.imgIcon, nullptr);
-    SetSprite(imgTmp, before);
-    Show(imgTmp, true);
-    imgTmp->object().SetPosition(from.piece->Position());
-    imgTmp->Area().SetSize(GetRectTransform(*from.imgIcon)->Size());
-    auto fly = [this, from = Ref(from)] {
-        SetSprite(imgTmp, GetStep(*from->curElement)->spriteDefault);
+    auto before = *from.curElement;
+    before.mergeStep--;
+    auto flying = poolTmp.GetItem(0);
+    SetSprite(flying, GetStep(before)->spriteLight);
+    flying->object().SetPosition(from.piece->Position());
+    flying->Area().SetSize(GetRectTransform(*from.imgIcon)->Size());
+    auto fly = [=, this, from = Ref(from)] {
+        SetSprite(flying, GetStep(*from->curElement)->spriteDefault);
         soundMergePlantCorrect.Play();
         auto place = targetPool.GetItemSafe(curCollectCount)->object().Position();
-        QvTool::QvTweenExtension::QvSlerpMoveTo2D(imgTmp->object(), place, mergeFly,
+        QvTool::QvTweenExtension::QvSlerpMoveTo2D(flying->object(), place, mergeFly,
                                                   InRound([=, this] { OnArrived(*from); }));
     };
-    PM_Extensions::SetState(imgTmp->object().Get<engine::Machine>(), "Begin", InRound(fly));
+    PM_Extensions::SetState(flying->object().Get<engine::Machine>(), "Begin", InRound(fly));
 }
 
 void MergePlantCtrl::OnArrived(MergePlantItem& from) {
     from.curElement->Set(-1, 0);
     from.OnRefresh();
-    Show(imgTmp, false);
+    poolTmp.HideAll();
     targetPool.GetItemSafe(curCollectCount++)->Fill();
     soundEnterTarget.Play();
     if (curCollectCount >= board->targetCount) DoFinished();

@@ -40,6 +40,8 @@ public:
     bool CanDrop(const Element& item, Element& target, Cells& group);  ///< Whether enough of them grow together.
     void Move(Element& from, Element& to);
     void Merge(const Cells& group, Element& centre);  ///< Past the last step nothing is left.
+    /// Whether this move, and all that it sets off, gives what is wanted.
+    bool GrowsToTarget(const Element& from, const Element& to) const;
     bool IsTarget(const Element& plant) const { return plant.eleType == targetType && plant.mergeStep == targetStep; }
 
 protected:
@@ -72,7 +74,7 @@ public:
     Ref<Object> goFinish, goUnfinish;
     Ref<engine::Image> imgFinish, imgUnfinish;
 
-    void Refresh(const SObj_MergePlant&);
+    void Refresh(const SObj_MergePlant&, bool isFilled);
     void Fill();
     DESCRIBE(MergePlantTarget, (Component), (fsm, goFinish, goUnfinish, imgFinish, imgUnfinish))
 };
@@ -97,13 +99,13 @@ public:
     Sprite sprPlantBg, sprPlantBgLit;
     QvTool::MonoPool<MergePlantTarget> targetPool;
     QvTool::QvTweenParams mergeMove, mergeFly;  ///< How plants come together, and how a grown one flies to its place.
-    Ref<engine::Image> imgTmp;                  ///< The one that flies. Its machine's "Begin" trims it, and calls back.
+    QvTool::MonoPool<engine::Image> poolTmp;    ///< What flies there. Its machine's "Begin" trims it, and calls back.
     QvTool::SoundReference soundMergePlant;     ///< Three grow together.
     std::vector<QvTool::SoundReference> soundsMergeMore;  ///< Four, five ...
     QvTool::SoundReference soundMergePlantCorrect, soundEnterTarget;
 
     int CurStep = 0;  ///< Plants that were moved.
-    Level board;      ///< The level as it stands now: the next start finds `curLevel` as it was.
+    Level board;  ///< The level as it stands now. Left before its end, it goes on from there; a restart begins anew.
 
     MergePlantCtrl() { aloft.returnTime = 0.2f; }
     const SprInfo* GetStep(const MergePlantElement&) const;  ///< None where nothing of that kind grows so far.
@@ -116,6 +118,8 @@ public:
     void OnDrop(MergePlantItem& onto) override;
     void OnLetGo(MergePlantItem& from) override;
     void OnLoadLevel() override;
+    void OnReady() override;
+    void OnWindwowDoClose() override;
     void DoDefaultSelection() override { DoCenterSelection(); }
 
 private:
@@ -124,12 +128,15 @@ private:
     MergePlantItem& ViewOf(const MergePlantElement& cell) const { return *GetItem(cell.row, cell.colume); }
     void Merge(const Cells& group, MergePlantItem& centre);
     void OnMerged(const Cells& group, MergePlantItem& centre);
-    void FlyToTarget(MergePlantItem& from, Sprite before);
+    void GoOn(MergePlantItem& centre);
+    void FlyToTarget(MergePlantItem& from);
     void OnArrived(MergePlantItem& from);
 
+    Level left;                   // the one that the player has left before its end
+    Ref<MergePlantItem> growing;  // where plants have grown together last
     int curCollectCount = 0;
     DESCRIBE(MergePlantCtrl, (MergePlantPanel),
-             (elementInfos, sprPlantBg, sprPlantBgLit, targetPool, mergeMove, mergeFly, imgTmp, soundMergePlant,
+             (elementInfos, sprPlantBg, sprPlantBgLit, targetPool, mergeMove, mergeFly, poolTmp, soundMergePlant,
               soundsMergeMore, soundMergePlantCorrect, soundEnterTarget))
 };
 

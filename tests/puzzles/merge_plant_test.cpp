@@ -146,23 +146,40 @@ TEST_F(TwigGarden, GrowsOnAsLongAsThreeStandTogether) {
     }
 }
 
-TEST_F(TwigGarden, BeginsAnewWhenClosedHalfWay) {
+TEST_F(TwigGarden, GoesOnWhereItWasLeft) {
+    auto level = std::make_shared<SObj_MergePlant>();
+    level->map = {"00.0", "....", "11.."};
+    level->OnLoad();
+    level->targetType = 0, level->targetStep = 2;
+    stage.Get<TapOpenPanelLevels<MergePlantCtrl, SObj_MergePlant>>("Sapling").levels = {level};
+    auto leave = [&] {
+        panel().HidePanel();
+        stage.Step(0.25f, 8);
+    };
     Open();
-    stage.Click(At(3, 3));
+    stage.Click(At(1, 4));
     stage.Step(0.05f, 2);
     stage.Click(At(1, 3));
     stage.Step(0.3f);  // the three come together
-    panel().HidePanel();
-    stage.Step(0.25f, 8);
+    leave();
     Open();
-    EXPECT_EQ(Bed(), "00./.../..0/");
-    EXPECT_EQ(panel().CurStep, 0);
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(Bed(), "..1./..../11../");
+    EXPECT_EQ(panel().CurStep, 1);
     EXPECT_FALSE(stage["Skip"].Active());
     stage.Step(60, 2);
     EXPECT_TRUE(stage["Skip"].Active()) << "the time goes on through all openings";
-    Move(3, 3, 1, 3);
-    stage.Step(0.25f, 12);
+    leave();
+    Open();
+    panel().OnRestart();
+    stage.Step(0.25f, 2);
+    EXPECT_EQ(Bed(), "00.0/..../11../");
+    Move(1, 4, 1, 3);
+    Move(1, 3, 3, 3);
+    stage.Step(0.25f, 60);
     EXPECT_EQ(won, 1);
+    Open();
+    EXPECT_EQ(Bed(), "00.0/..../11../") << "a new game";
 }
 
 TEST(GardenAchievement, HearsHowManyPlantsWereMoved) {
