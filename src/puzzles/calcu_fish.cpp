@@ -462,8 +462,8 @@ void CalcuFishCtrl::Fail() {
 void CalcuFishCtrl::FailDisplay() {
     for (auto& fish : fishPool.GetActiveList()) fish->FailDisplay();
 }
-void CalcuFishCtrl::FishFailDone(CalcuFishItem& fish) {
-    fish.imgIcon->ResetFrameTime();
+void CalcuFishCtrl::FishFailDone(Ref<CalcuFishItem> fish) {
+    fish->imgIcon->ResetFrameTime();
     fishPool.HideItem(fish);
 }
 

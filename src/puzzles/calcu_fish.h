@@ -256,7 +256,7 @@ public:
     void ShowEffect(engine::Vec3 position) { ShowFx(efImgFramePool, position); }
     void HideEffect(Ref<GameFlow::ImgFramePlayer> item) { efImgFramePool.HideItem(item); }
     void FailDisplay();
-    void FishFailDone(CalcuFishItem&);
+    void FishFailDone(Ref<CalcuFishItem>);  ///< It is gone.
     void PlayStartSound() { soundStartGame.Play(); }
     engine::Vec3 GetPreBasketLocalPos() const { return basketPrePos->LocalPosition(); }
     bool KeepScore();  ///< True: an endless game has beaten all before it.
@@ -300,7 +300,7 @@ private:
               txtTargetScore, txtScore, goWays, goUp, goDown, goFullLane, goFailed, finishPanel, basketView, basketPos, basketPrePos, addBasketPosY,
               basketMoveTime, speedFactor, maxSpeed, toSpeedTime, soundFishIntoWater, soundFishOutOfWater,
               soundFishIntoBasket, soundStartGame, fsmDisplay, OnClickUp, OnClickDown, OnTapQuick, OnClickRestart,
-              HideTapFx, HideEffect, FailDisplay, PlayStartSound))
+              HideTapFx, HideEffect, FailDisplay, FishFailDone, PlayStartSound, GetPreBasketLocalPos))
 };
 
 /// Opens the game, and keeps the score of an endless one that is left before its end.

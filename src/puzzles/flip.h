@@ -68,6 +68,9 @@ public:
     void OnBackDone();  ///< One tile lies still again.
     void OnLoadLevel() override;
     void OnReady() override;
+    void PlayCloseSound() override {  ///< After a win it closes by itself, and quietly.
+        if (!doFinished()) FlipPanel::PlayCloseSound();
+    }
     int GetRecodeLevelIndex() const override { return PuzzleData::instance().FlipLevel.Get(); }
 
 private:

@@ -17,6 +17,7 @@ REGISTER(Puzzle::MatchChainItem)
 REGISTER(Puzzle::MatchChainTarget)
 REGISTER(Puzzle::MatchChainExtra)
 REGISTER(Puzzle::MatchChainManager)
+ALIAS(Puzzle::MatchChainManager, "group", cursorGroup)
 REGISTER(Puzzle::TapOpenMatchChain)
 
 static constexpr float slide = 0.2f;  // seconds, for a bean that slides down or grows

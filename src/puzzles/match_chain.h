@@ -32,6 +32,7 @@ public:
     int limit = 2;                        ///< A shorter stroke gathers nothing.
     TableConfig tableConfig;
     engine::Colour colOnSelected;                          ///< In a stroke, where a kind has no `sprLight`.
+    std::shared_ptr<engine::Sprite> sprStartMark;          ///< For authors only.
     std::shared_ptr<engine::Sprite> sprEffectOnConnected;  ///< What a bean leaves behind, for a moment.
     Ref<Object> arrowTemplate;                             ///< Joins two beans of a stroke; drawn from left to right.
 
@@ -44,7 +45,8 @@ public:
 private:
     bool GoesOn(const Board&, std::vector<int>& way) const;
     DESCRIBE(SObj_MatchChainConfig, (engine::DataAsset),
-             (arrayWidth, arrayHeight, limit, tableConfig, colOnSelected, sprEffectOnConnected, arrowTemplate))
+             (arrayWidth, arrayHeight, limit, tableConfig, colOnSelected, sprStartMark, sprEffectOnConnected,
+              arrowTemplate))
 };
 
 /// A place of the board. Beans move from one to the next.
@@ -52,8 +54,9 @@ class MatchChainLand : public Component {
 public:
     int row = 0, column = 0;  ///< From 1; row 1 is at the top.
     Ref<class MatchChainItem> item;
+    Ref<engine::Image> imgLandLight;             ///< For authors only.
     bool IsBeside(const MatchChainLand&) const;  ///< Or corner to corner.
-    DESCRIBE(MatchChainLand, (Component), ())
+    DESCRIBE(MatchChainLand, (Component), (imgLandLight))
 };
 
 /// A bean. A control on its object lets keys find it.

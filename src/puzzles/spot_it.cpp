@@ -97,6 +97,7 @@ void SpotItCtrl::BeginGame(Levels series, Finished finished) {
     if (levelSL) SetActive(levelSL, true);
     curWrongStep = 0;
     if (goSkip) SetActiveSafe(*goSkip, false);
+    if (rtElementParent) rtElementParent->object().SetLocalPosition({});
     SpotItPanel::BeginGame(std::move(series), std::move(finished));
 }
 
@@ -130,8 +131,8 @@ void SpotItCtrl::OnLevelEnterDone() {
 
 // ---- a click --------------------------------------------------------------------------------------------------------
 
-void SpotItCtrl::OnSelectItem(SpotItItem& item) {
-    if (canInput()) OnSelectItemWithGamePad(item, false);
+void SpotItCtrl::OnSelectItem(Ref<SpotItItem> item) {
+    if (canInput()) OnSelectItemWithGamePad(*item, false);
 }
 
 void SpotItCtrl::OnClickItem(SpotItItem& item) {
@@ -187,6 +188,7 @@ void SpotItCtrl::OnCreate() {
 
 void SpotItCtrl::BeginFreeModel(std::shared_ptr<SObj_SpotItFree> config) {
     BeginLoad();
+    if (rtElementParent) rtElementParent->object().SetLocalPosition({});
     curLevel = curFreeConfig = std::move(config);
     if (levelSL) SetActive(levelSL, false);
     if (goSkip) SetActiveSafe(*goSkip, false);

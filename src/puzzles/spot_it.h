@@ -64,13 +64,14 @@ public:
     TableLevelData flowLevelData, rangeLevelData;
     LevelData curLevel;
     float startTime = 30;  ///< Seconds,
+    float maxTime = 30;    ///< For authors only.
     float addTimeCorrect = 3, subTimeWrong = 1;
 
     SObj_SpotItFree() { useRandomColor = true; }
     void GetNextLevel(int levelIndex);
     void InitRandomMap() override;
     DESCRIBE(SObj_SpotItFree, (SObj_SpotItLevel),
-             (flowLevelData, rangeLevelData, startTime, addTimeCorrect, subTimeWrong))
+             (flowLevelData, rangeLevelData, startTime, maxTime, addTimeCorrect, subTimeWrong))
 };
 
 /// One thing. Its button is wired to OnClick and must not tint it.
@@ -95,6 +96,7 @@ public:
     /// when the new things lie there, "NextLevel" has to call OnLevelEnterDone.
     Ref<engine::Machine> fsmCtrl;
     Ref<engine::Machine> fsmCorrectClick, fsmWrongClick;  ///< "Begin" shows it at `target`, then calls back.
+    Ref<engine::UIRect> rtElementParent;                  ///< Of the board: each game begins with it in its place.
     Ref<Object> goNoBg;                                   ///< Lies beneath things that have no background.
     Ref<QvTool::AdaptRatioScaler> ratioScaler;            ///< Makes the board as large as its place.
     QvTool::EnableVariable<int> skipWithStep{5};          ///< Wrong clicks until one may skip it.
@@ -122,7 +124,7 @@ public:
 
     bool IsFreeMode() const { return bool(curFreeConfig); }
     void OnClickItem(SpotItItem&);
-    void OnSelectItem(SpotItItem&);
+    void OnSelectItem(Ref<SpotItItem>);
     void OnLevelEnterDone();
     void BeginFreeModel(std::shared_ptr<SObj_SpotItFree>);
     void FreeGameDone();  ///< The time is up.
@@ -165,7 +167,7 @@ private:
              (tableTheme, soundLevelPass, fsmCtrl, fsmCorrectClick, fsmWrongClick, goNoBg, ratioScaler, skipWithStep,
               goFree, timer, freeFinishPanel, sldDefault, imgDefaultFill, sldAdd, sldSub, imgSub, effectParent,
               fsmCorrectEffects, addDuartion, subDelay, subDuartion, onFreeLevelNum, speedAdd, maxTimeSpeed,
-              OnLevelEnterDone, OnClickDoneWithFinished))
+              rtElementParent, OnSelectItem, OnLevelEnterDone, OnClickDoneWithFinished))
 };
 
 /// From the scene: a series of levels, or a game against time.

@@ -233,6 +233,7 @@ void PuzzlePanelBase::OnLateUpdate() {
     if (float tab = InputAct()["SwitchTab"].Axis(); tab != 0) OnTabUpdate(tab);
     auto bar = UIItemCtrl::instance;
     heldItem = inputType == GamePlayInputType::Puzzle_Item && bar && bar->selectedItem();
+    if (cursorGroup) cursorGroup->SetCanvasEnable(!IsGamepad() || !PuzzleHelpPanel::IsShowing);
     if (!goSkip || doFinished() || !skipTime.enable) return;
     curSkipTimeParam += engine::now.delta;
     if (curSkipTimeParam >= skipTime.value) SetActiveSafe(*goSkip, true);
@@ -308,6 +309,7 @@ void PuzzlePanelBase::EnableInput() {
 }
 
 void PuzzlePanelBase::OnInputMode(GameInput::InputMode mode) {
+    if (cursorGroup) mode == GameInput::InputMode::Touch ? cursorGroup->Disable() : cursorGroup->Enable();
     if (mode == GameInput::InputMode::KeyboardMouse) OnKeyboardMouse();
     if (mode == GameInput::InputMode::GamePad) OnGamepad();
     if (mode == GameInput::InputMode::Touch) OnTouch();

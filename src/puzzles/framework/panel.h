@@ -1,5 +1,6 @@
 #pragma once
 #include "audio/sound_requests.h"
+#include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
 #include "puzzles/framework/finish.h"
@@ -40,6 +41,7 @@ public:
     Ref<Object> helpContentTemplate, helpContentTemplateOverridePC;
     Ref<Object> goRestart, goSkip, goNextLevel, goPreLevel;  ///< Each with a button on it or below it.
     QvTool::EnableVariable<float> skipTime;                  ///< Seconds of play until "skip" shows.
+    Ref<QvTool::CursorGroup_Dynamic> cursorGroup;            ///< Its own look of the cursor; none: the usual one.
     bool sceneStaysSharp = false;                            ///< Behind the window, and in its own materials.
     std::string animNameShowAfterFirst, animNameFinish;      ///< Of the window: later openings, the close after a win.
     std::string soundOpen, soundClose, soundOnFinish;
@@ -234,11 +236,12 @@ private:
     engine::Vec3 selectOffset;
     DESCRIBE(PuzzlePanelBase, (Component),
              (inputType, autoCloseDelay, efFinish, scriptBtnHelp, helpContentTemplate, helpContentTemplateOverridePC,
-              goRestart, goSkip, goNextLevel, goPreLevel, skipTime, sceneStaysSharp, animNameShowAfterFirst,
-              animNameFinish, soundOpen, soundOpenDelay, dontPlayCloseOnFinished, soundClose, soundCloseDelay,
-              soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, inputState, DoFinished, HidePanel,
-              OnInputClose, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight, PlayOpenSound, PlayFinishSound,
-              PlayCloseSound, PlayPointerDownSound, PlayPointerUpSound, PlayDisableSound))
+              goRestart, goSkip, goNextLevel, goPreLevel, skipTime, cursorGroup, sceneStaysSharp,
+              animNameShowAfterFirst, animNameFinish, soundOpen, soundOpenDelay, dontPlayCloseOnFinished, soundClose,
+              soundCloseDelay, soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, inputState,
+              SetSkipTime, DoFinished, HidePanel, OnInputClose, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight,
+              PlayOpenSound, PlayFinishSound, PlayCloseSound, PlayPointerDownSound, PlayPointerUpSound,
+              PlayDisableSound))
 };
 
 /// Views and helpers reach their game through `instance`, the panel of that kind which was opened last.
