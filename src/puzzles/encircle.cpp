@@ -195,23 +195,21 @@ void EncircleCtrl::OnClickEncircleItem(EncircleItem& item) {
     auto block = poolBlock.GetNextItem();
     block->object().SetPosition(item.object().Position());
     block->Play(GetRandom(sprsClicked));
-    Busy();
+    IsCaught() ? Solved() : Busy();
     PM_Extensions::SetState(fsmCtrl, "PlaceDown", InRound([this] { TargetRound(); }));
 }
 
-void EncircleCtrl::TargetRound() {
-    auto free = curLevel->GetFreeAround(*targetEle, curMarkElements);
-    if (free.empty()) return Catch();
-    auto& way = curLevel->CalcBestWay(*targetEle, curMarkElements);
-    if (!way.empty()) return Move(way.size() > 1 ? way[1] : way[0], way.size() <= 2);
-    if (!curLevel->completelySurrounded) return Catch();
-    Move(GetRandom(free), false);
+bool EncircleCtrl::IsCaught() {
+    if (curLevel->GetFreeAround(*targetEle, curMarkElements).empty()) return true;
+    return !curLevel->completelySurrounded && curLevel->CalcBestWay(*targetEle, curMarkElements).empty();
 }
 
-/// It stays his turn until the next level.
-void EncircleCtrl::Catch() {
-    Solved();
-    PM_Extensions::SetState(fsmCtrl, "LevelDone", InRound([this] { ToNextLevel(); }));
+/// Once he is caught, it stays his turn until the next level.
+void EncircleCtrl::TargetRound() {
+    if (IsCaught()) return PM_Extensions::SetState(fsmCtrl, "LevelDone", InRound([this] { ToNextLevel(); }));
+    auto& way = curLevel->CalcBestWay(*targetEle, curMarkElements);
+    way.empty() ? Move(GetRandom(curLevel->GetFreeAround(*targetEle, curMarkElements)), false)
+                : Move(way.size() > 1 ? way[1] : way[0], way.size() <= 2);
 }
 
 void EncircleCtrl::Move(Ref<EncircleElement> to, bool escapes) {

@@ -126,7 +126,7 @@ private:
     void ResetGame();
     void TargetRound();
     void Move(Ref<EncircleElement> to, bool escapes);
-    void Catch();
+    bool IsCaught();
     void OnFailed();
 
     std::vector<Ref<EncircleJar>> curJars;  // in the order of the levels

@@ -20,6 +20,12 @@ REGISTER(Puzzle::JigsawItem)
 REGISTER(Puzzle::JigsawCtrl)
 REGISTER(Puzzle::TapOpenJigsawPanel)
 
+std::shared_ptr<engine::Sprite> SObj_JigsawLevel::GetSprite(int ofRow, int ofColume) const {
+    for (auto& piece : elements)
+        if (piece.row == ofRow && piece.colume == ofColume) return piece.sprite;
+    return nullptr;
+}
+
 // ---- a place --------------------------------------------------------------------------------------------------------
 
 void JigsawItem::Init(int place, int piece) {
@@ -28,13 +34,14 @@ void JigsawItem::Init(int place, int piece) {
     Refresh(piece);
 }
 void JigsawItem::Refresh(int piece) {
-    shown = piece;
+    curElement = piece;
     auto& level = *JigsawCtrl::instance()->curLevel;
-    imgSprite->sprite = level.sprite;
-    SetImageOffserAndScale(
-        *imgSprite,
-        QvTools::CalcSpriteOffset(level.colume, level.row, piece % level.colume + 1, piece / level.colume + 1),
-        QvTools::CalcSpriteScale(level.colume, level.row));
+    int row = piece / level.colume + 1, colume = piece % level.colume + 1;
+    auto own = level.GetSprite(row, colume);
+    imgSprite->sprite = own ? own : level.sprite;
+    if (own) return SetImageOffserAndScale(*imgSprite, {}, {1, 1});
+    SetImageOffserAndScale(*imgSprite, QvTools::CalcSpriteOffset(level.colume, level.row, colume, row),
+                           QvTools::CalcSpriteScale(level.colume, level.row));
 }
 
 // ---- the picture ----------------------------------------------------------------------------------------------------
@@ -57,17 +64,16 @@ void JigsawCtrl::OnReady() {
 }
 
 void JigsawCtrl::OnDrop(JigsawItem& onto) {
-    Swap(onto, [](JigsawItem& from, JigsawItem& to) {
-        int moved = from.curElement();
-        from.Refresh(to.curElement());
-        to.Refresh(moved);
-    });
+    Swap(onto, &JigsawItem::curElement);
+    if (IsWhole()) KeepOpen();
+}
+
+bool JigsawCtrl::IsWhole() const {
+    return std::ranges::all_of(itemPool.GetActiveList(), [](auto& place) { return place->IsRight(); });
 }
 
 void JigsawCtrl::CheckLegal() {
-    if (!std::ranges::all_of(
-            itemPool.GetActiveList(), &JigsawItem::IsRight, [](auto& view) -> auto& { return *view; }))
-        return;
+    if (!IsWhole()) return;
     HideItemPadding();
     DoFinished();
 }

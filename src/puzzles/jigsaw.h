@@ -9,10 +9,19 @@ namespace Puzzle {
 
 class SObj_JigsawLevel : public engine::DataAsset {
 public:
+    struct Element {
+        int row = 1, colume = 1;  ///< Where it belongs.
+        bool isStatic = false;    ///< For authors only.
+        std::shared_ptr<engine::Sprite> sprite;
+        DESCRIBE(Element, (), (row, colume, isStatic, sprite))
+    };
     int row = 4, colume = 4;
     std::shared_ptr<engine::Sprite> sprite;  ///< Cut into as many pieces.
+    std::vector<Element> elements;           ///< Pieces that have pictures of their own.
+
     int SumCount() const { return row * colume; }
-    DESCRIBE(SObj_JigsawLevel, (engine::DataAsset), (row, colume, sprite))
+    std::shared_ptr<engine::Sprite> GetSprite(int row, int colume) const;  ///< None: the piece is cut.
+    DESCRIBE(SObj_JigsawLevel, (engine::DataAsset), (row, colume, sprite, elements))
 };
 
 class JigsawCtrl;
@@ -22,13 +31,14 @@ class JigsawItem : public CarryingView<JigsawItem, JigsawCtrl, Component> {
 public:
     Ref<engine::Image> imgSprite, imgEdge;  ///< The seam goes when the picture is whole.
 
-    void Refresh(int piece);  ///< Pieces go by their own places, row by row.
-    int curElement() const { return shown; }
-    bool IsRight() const { return shown == sourceElement; }
+    int curElement = 0;  ///< The piece: they go by their own places, row by row.
+
+    void Refresh(int piece);
+    bool IsRight() const { return curElement == sourceElement; }
     void Init(int place, int piece);
 
 private:
-    int sourceElement = 0, shown = 0;
+    int sourceElement = 0;
     using Base = CarryingView<JigsawItem, JigsawCtrl, Component>;
     DESCRIBE(JigsawItem, (Base), (imgSprite, imgEdge))
 };
@@ -53,6 +63,7 @@ public:
     void SetUpDefaults() override;
 
 private:
+    bool IsWhole() const;
     void CheckLegal();
     DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, canvasGroup, HideItemPadding))
 };

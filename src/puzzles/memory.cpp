@@ -67,9 +67,12 @@ void MemoryCtrl::LoadConfig(std::shared_ptr<SObj_MemoryLevel> level, Finished co
     std::vector<const MemoryElement*> deck;
     for (auto& picture : curLevel->list) deck.insert(deck.end(), std::size_t(picture.sumCount()), &picture);
     Disrupt(deck);
-    poolItem.Lay(gridLayout, curLevel->row, curLevel->colume, [&](MemoryItem& card, int row, int colume) {
-        card.Refresh(*deck.at(std::size_t((row - 1) * curLevel->colume + colume - 1)));
+    int count = GetCount(deck), columes = (count + curLevel->row - 1) / curLevel->row;
+    poolItem.Lay(gridLayout, curLevel->row, columes, [&](MemoryItem& card, int row, int colume) {
+        int index = (row - 1) * columes + colume - 1;
+        if (index < count) card.Refresh(*deck[std::size_t(index)]);
     });
+    poolItem.HideAfter(count);
 
     SetSprite(iconTarget, curLevel->targetElement().sprite);
     Show(flyTarget, false);
@@ -88,6 +91,8 @@ void MemoryCtrl::OnClickItem(MemoryItem& card) {
     if (curSelectItem01) flipCount++;
     (curSelectItem01 ? curSelectItem02 : curSelectItem01) = card;
     card.ShowImage();
+    bool isLast = mCount + 1 == curLevel->targetCoupleCount();
+    if (isLast && curSelectItem02 && IsTargetElement(*curSelectItem01) && IsTargetElement(card)) KeepOpen();
 }
 
 void MemoryCtrl::ShowFinshed(MemoryItem& card) {
@@ -97,7 +102,6 @@ void MemoryCtrl::ShowFinshed(MemoryItem& card) {
         return card.HideImage();
     }
     soundFound.Play();
-    if (mCount + 1 == curLevel->targetCoupleCount()) KeepOpen();
     auto light = targetSignal ? targetSignal->poolItem.GetItemSafe(mCount) : nullptr;
     if (!flyTarget || !light) return AddCount();
     auto& token = *flyTarget;

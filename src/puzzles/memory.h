@@ -21,8 +21,8 @@ struct MemoryElement {
 class SObj_MemoryLevel : public engine::DataAsset {
 public:
     std::vector<MemoryElement> list;
-    int row = 5, colume = 5;
-    int targetIndex = 0;  ///< Which of them is sought.
+    int row = 5, colume = 5;  ///< All cards are dealt, in so many rows, whatever the columns say.
+    int targetIndex = 0;      ///< Which of them is sought.
 
     const MemoryElement& targetElement() const { return list.at(std::size_t(targetIndex)); }
     int targetCoupleCount() const { return targetElement().coupleCount; }

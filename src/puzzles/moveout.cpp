@@ -217,6 +217,7 @@ void MoveOutItem::MoveTo(const MoveOutGridElement& cell) {
     IsMoveing = true;
     pulledTo = cell.LocalPos();
     Panel().board->MoveTo(*itemInfo, cell.element->row, cell.element->colume);
+    if (Panel().board->IsFinished(*itemInfo)) Panel().Solved();
     Panel().PlayPointerUpSound();
     auto move = [this, from = LocalPos(), to = pulledTo](float now, float sum) {
         SetLocalPos(engine::Lerp(from, to, engine::Fraction(now, sum)));
@@ -261,6 +262,11 @@ Vec2 MoveOutCtrl::ToBoard(Vec2 pointer) const {
 void MoveOutCtrl::EmptyHand() {
     if (auto held = curPickupItem()) held->LetGo();
     DoPickDown();
+}
+
+void MoveOutCtrl::OnDisable() {
+    if (curPickupItem()) EmptyHand();
+    MoveOutPanel::OnDisable();
 }
 
 void MoveOutCtrl::PickupItem(MoveOutItem& item, Vec2 pointer, engine::PointerEvent* press) {

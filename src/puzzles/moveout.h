@@ -179,6 +179,7 @@ public:
     void OnKeyboardMouse() override { EmptyHand(); }
     void OnTouch() override { EmptyHand(); }
     void OnWindwowDoClose() override { EmptyHand(); }
+    void OnDisable() override;
     void DoDefaultSelection() override { DoRecentSelection(itemPool); }
     void OnLoadLevel() override;
     void OnLateUpdate() override;

@@ -197,15 +197,19 @@ void PipeCtrl::ShowFlow(Ref<ImageFrameCtrl> pictures, bool flows) {
     if (pictures) flows ? pictures->PlayAnim() : pictures->HideAll();
 }
 
-void PipeCtrl::CheckLegal() {
+SObj_PipeLevel::Run PipeCtrl::Trace() const {
     std::vector<PipeLink> laid;
     for (int row = 1; row <= curLevel->row; row++)
         for (int colume = 1; colume <= curLevel->colume; colume++) laid.push_back(GetItem(row, colume)->link());
-    auto run = curLevel->Trace(laid);
+    return curLevel->Trace(laid);
+}
 
+void PipeCtrl::CheckLegal() {
+    auto run = Trace();
     linked.clear();
     for (int index : run.cells) linked.push_back(itemPool.GetItemSafe(index));
-    for (int i = 0; i < int(laid.size()); i++) itemPool.GetItemSafe(i)->SetLinkState(Contains(run.cells, i));
+    for (int i = 0; i < curLevel->row * curLevel->colume; i++)
+        itemPool.GetItemSafe(i)->SetLinkState(Contains(run.cells, i));
     ShowFlow(imgStartCtrl, !linked.empty());
     ShowFlow(imgEndCtrl, run.arrives);
     SetAudio();
@@ -243,12 +247,8 @@ void PipeCtrl::OnPickUpItem(PipeItem& item, engine::Vec2 pointer) {
 
 void PipeCtrl::OnDrop(PipeItem& onto) {
     Log("Pipe - 开始替换 " + onto.object().name);
-    Swap(onto, [](PipeItem& from, PipeItem& to) {
-        auto moved = from.curElement;
-        from.Refresh(to.curElement);
-        to.Refresh(moved);
-        Log("Pipe - 替换完成，可以操作");
-    });
+    Swap(onto, &PipeItem::curElement, [] { Log("Pipe - 替换完成，可以操作"); });
+    if (Trace().arrives) Solved();
 }
 
 void PipeCtrl::OnSelect(PipeItem& item) {

@@ -48,7 +48,7 @@ public:
     };
     Run Trace(const std::vector<PipeLink>& laid) const;  ///< What lies in each cell, row by row.
 
-    Dir GetEdgePointDir(ElementPos point) const;  ///< Where it lies, seen from the board. None: not beside it.
+    Dir GetEdgePointDir(ElementPos point) const;     ///< Where it lies, seen from the board. None: not beside it.
     ElementPos GetEdgeCell(ElementPos point) const;  ///< Outside the board, too, if the point is not beside it.
     ElementPos Start() const { return {sRow, sColume}; }
     ElementPos End() const { return {eRow, eColume}; }
@@ -104,7 +104,8 @@ public:
 
     std::vector<Ref<PipeItem>> linked;  ///< Where water runs, from the start on.
 
-    void CheckLegal();  ///< Lets the water run.
+    void CheckLegal();                  ///< Lets the water run.
+    SObj_PipeLevel::Run Trace() const;  ///< Where it can run.
     PipeSource GetPipeInfo(PipeLink) const;
     std::shared_ptr<engine::Sprite> GetSprite(Ref<PipeElement>);
 

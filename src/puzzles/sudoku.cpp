@@ -242,7 +242,7 @@ void SudokuArrow::Refresh(bool state, int num) {
 void SudokuArrow::OnPointerClick() {
     auto& panel = *SudokuCtrl::instance();
     if (!panel.canInput()) return;
-    panel.soundOnMoveBegin.Play();
+    panel.PlaySoundOnMoveBegin();
     if (dir == Dir::RowRight) panel.MoveRowWithArrow(1, number);
     if (dir == Dir::RowLeft) panel.MoveRowWithArrow(-1, number);
     if (dir == Dir::ColUp) panel.MoveColWithArrow(1, number);
@@ -253,6 +253,11 @@ std::string SudokuCtrl::SudokuArray::GetName() const { return EnumTools::NameOf(
 bool SudokuCtrl::SudokuArray::IsLegal() const {
     std::vector<int> digits;
     for (auto& item : items) digits.push_back(item->element->number());
+    return SObj_SudokuLevel::IsRight(digits);
+}
+bool SudokuCtrl::SudokuArray::WillBeLegal() const {
+    std::vector<int> digits;
+    for (auto& item : items) digits.push_back(instance()->scrollCtrl->Coming(item)->element->number());
     return SObj_SudokuLevel::IsRight(digits);
 }
 bool SudokuCtrl::SudokuArray::CheckLegal() const {
@@ -328,6 +333,9 @@ std::shared_ptr<engine::Sprite> SudokuCtrl::GetSprite(const Sprites& sprites, co
 
 void SudokuCtrl::OnCreate() {
     SudokuPanel::OnCreate();
+    scrollCtrl->onGlide = [this] {
+        if (std::ranges::all_of(sudokuArray, &SudokuArray::WillBeLegal)) Solved();
+    };
     scrollCtrl->onMoveDone = [this] { CheckSingle(); };
 }
 void SudokuCtrl::OnDisable() {

@@ -167,7 +167,8 @@ public:
         Items items;
         std::string GetName() const;
         bool IsLegal() const;
-        bool CheckLegal() const;  ///< And its views show it.
+        bool WillBeLegal() const;  ///< Once the line that glides has arrived.
+        bool CheckLegal() const;   ///< And its views show it.
     };
 
     QvTool::SoundReference soundOnMoveBegin;
@@ -222,6 +223,10 @@ public:
     void ShowParticles_UL_DR(float waitTime);  ///< From corner to corner.
     void ShowPar();
     void AllItemPlayLockState();
+    void PlaySoundOnMoveBegin() { soundOnMoveBegin.Play(); }
+    void TestFinish() {  ///< Shows what comes after the last level.
+        if (fsm) LevelsFinish();
+    }
 
     std::shared_ptr<engine::Sprite> GetSprite(const Sprites&, const SudokuElement&) const;
     void OnCreate() override;
@@ -241,7 +246,7 @@ private:
     DESCRIBE(SudokuCtrl, (SudokuPanel),
              (soundOnMoveBegin, allItems, scrollCtrl, gridLayout, leftPool, rightPool, upPool, downPool, sprs,
               sprsOutline, sprLockSlot, sprSlot, lockSprites, poolImageSlot, fsm, tHorSelector, tVerSelector,
-              ShowParticles_UL_DR, ShowPar, AllItemPlayLockState))
+              ShowParticles_UL_DR, ShowPar, AllItemPlayLockState, PlaySoundOnMoveBegin, TestFinish))
 };
 
 }  // namespace Puzzle

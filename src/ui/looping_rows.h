@@ -4,6 +4,7 @@
 #include "engine/maths/interpolate.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/pointer_event.h"
+#include "tool_core/lists.h"
 #include "tool_core/time/game_clock.h"
 #include "tool_core/tools.h"
 
@@ -99,6 +100,7 @@ template<class T>
 class ScrollChildCtrlOf : public ScrollChildCtrlBase {
 public:
     std::vector<Ref<T>> items;         ///< The slots, in order along the row.
+    std::function<void()> onGlide;     ///< It has begun to move by itself, on to whole slots.
     std::function<void()> onMoveDone;  ///< After every whole move.
 
     int ItemCount() const { return int(items.size()); }
@@ -180,12 +182,11 @@ public:
     }
 
     /// How many slots it has gone on.
-    int GetMoveCount() const {
-        if (!CanMove()) return 0;
-        float away = Along(items.front()->ParentLocalPos());
-        int count = int(std::nearbyint(std::abs(away) / elementSize)) % ItemCount();
-        if (away < 0 && count) count = ItemCount() - count;
-        return isHorizontal ? count : ItemCount() - count;
+    int GetMoveCount() const { return CanMove() ? CountTo(Along(items.front()->ParentLocalPos())) : 0; }
+    /// The slot whose data that one will show once the row has glided to its goal; itself, if it isn't in the row.
+    Ref<T> Coming(const Ref<T>& slot) const {
+        int index = QvExtension::IndexOf(items, slot);
+        return index < 0 ? slot : GetItem(index - CountTo(goal));
     }
     /// It goes round in either direction.
     Ref<T> GetItem(int index) const {
@@ -215,6 +216,11 @@ public:
 
 private:
     bool CanMove() const { return items.size() > 1 && elementSize > 0; }
+    int CountTo(float away) const {
+        int count = int(std::nearbyint(std::abs(away) / elementSize)) % ItemCount();
+        if (away < 0 && count) count = ItemCount() - count;
+        return isHorizontal ? count : ItemCount() - count;
+    }
     /// So that what is dragged keeps to the finger, however large the window is.
     engine::Vec2 ToUnits(engine::Vec2 position) const {
         auto& slot = items.front()->object();
@@ -235,6 +241,7 @@ private:
                 if (elapsed == total) OnMoveDone();
             },
             true, ignoreTimeScale);
+        if (onGlide) onGlide();
     }
     /// The hand takes it while it still glides.
     void EndGlide() {

@@ -58,7 +58,7 @@ TEST_F(TornCloud, IsWholeOnceEachPieceLiesInItsPlace) {
 
     for (int index = 0; index < 9; index++)
         for (int from = index + 1; from < 9; from++)
-            if (Place(from).curElement() == index) {
+            if (Place(from).curElement == index) {
                 EXPECT_FALSE(Panel().doFinished());
                 Tap(from);
                 Tap(index);
@@ -75,13 +75,23 @@ TEST_F(TornCloud, APieceDraggedOntoItselfStaysInTheHand) {
     EXPECT_LT(Distance(Place(0).piece->Position().xy(), At(4)), 40);
 }
 
+TEST_F(TornCloud, LeavesAnEmptyHandWhereItsSceneEnds) {
+    stage.Click(At(0));
+    stage.Step(0.05f, 4);
+    auto& cursor = *QvTool::CursorManager::instance();
+    EXPECT_EQ(cursor.LastState(), "PickUp");
+    engine::world.Destroy(stage["Canvas"]);
+    stage.Step();
+    EXPECT_EQ(cursor.LastState(), QvTool::CursorManager::State_Default);
+}
+
 TEST_F(TornCloud, ObeysTheFingerThatHasLiftedAPiece) {
     auto first = stage.Touch(0), second = stage.Touch(1);
     auto drag = [&](TestTouch& finger, int to) {
         finger.Move(At(to));
         stage.Step(0.05f, 4);
     };
-    auto before = std::pair(Place(0).curElement(), Place(1).curElement());
+    auto before = std::pair(Place(0).curElement, Place(1).curElement);
     first.Press(At(0));
     stage.Step(0.05f, 4);
     drag(first, 3);
@@ -95,5 +105,5 @@ TEST_F(TornCloud, ObeysTheFingerThatHasLiftedAPiece) {
     drag(first, 1);
     first.Release(At(1));
     stage.Step(0.05f, 6);
-    EXPECT_EQ(std::pair(Place(1).curElement(), Place(0).curElement()), before);
+    EXPECT_EQ(std::pair(Place(1).curElement, Place(0).curElement), before);
 }

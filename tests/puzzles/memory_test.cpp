@@ -62,6 +62,17 @@ TEST_F(MemoryRoom, IsWonWithAllPairsOfOnePicture) {
     EXPECT_EQ(turned, 4);
 }
 
+TEST_F(MemoryRoom, DealsAllCards) {
+    for (auto [pairs, rows, columes] : {std::array{12, 5, 5}, {8, 4, 3}, {6, 3, 4}}) {
+        auto level = std::make_shared<SObj_MemoryLevel>();
+        level->list = {{nullptr, pairs - 2}, {nullptr, 2}};
+        level->row = rows, level->colume = columes;
+        Panel().LoadConfig(level, {});
+        stage.Step();
+        EXPECT_EQ(Panel().poolItem.GetActiveList().size(), std::size_t(2 * pairs));
+    }
+}
+
 TEST_F(MemoryRoom, ForgetsWhatWasOpenWhenItClosed) {
     auto others = Cards(false);
     others[0]->OnClick();

@@ -3,12 +3,15 @@
 #include "engine/maths/interpolate.h"
 #include "input/input_mode.h"
 #include "progress/collection_data.h"
-#include "puzzles/connect.h"
+#include "puzzles/jigsaw.h"
 #include "puzzles/match_chain.h"
 #include "puzzles/merge_plant.h"
+#include "puzzles/moveout.h"
+#include "puzzles/pipe.h"
 #include "puzzles/rule_place_bank.h"
 #include "puzzles/sort_tea.h"
 #include "puzzles/spot_it.h"
+#include "puzzles/sudoku.h"
 #include "tests/puzzles/room.h"
 #include "tool_core/records/saved_record.h"
 
@@ -50,6 +53,34 @@ static void LayTable(Stage& stage) {
     }
 }
 
+static void DragOnto(Stage& stage, const Component& from, const Component& to) {
+    stage.Drag(from.object().Position().xy(), to.object().Position().xy());
+}
+static void MendPicture(Stage& stage) {
+    auto& places = JigsawCtrl::instance()->itemPool;
+    for (int place = 0; place < 9; place++) places.GetItem(place)->Refresh(place < 2 ? 1 - place : place);
+    DragOnto(stage, *places.GetItem(0), *places.GetItem(1));
+}
+static void LayPipe(Stage& stage) {
+    auto& panel = *PipeCtrl::instance();
+    DragOnto(stage, *panel.GetItem(3, 2), *panel.GetItem(2, 2));
+}
+static void FreeLadder(Stage& stage) {
+    auto& panel = *MoveOutCtrl::instance();
+    panel.itemPool.GetItemSafe(1)->TryMove({0, 1});
+    stage.Step(0.05f, 4);
+    auto& ladder = *panel.itemPool.GetItemSafe(0);
+    ladder.TryMove({1, 0});
+    stage.Step(0.05f, 4);
+    ladder.TryMove({1, 0});
+}
+static void SlideDigits(Stage& stage) {
+    auto& panel = *SudokuCtrl::instance();
+    panel.MoveRow(-1, 3);
+    stage.Step(0.05f, 6);
+    stage.Click(*panel.rightPool.GetItem(4)->parent);
+}
+
 /// Whatever the player does in the moment in which his win is being shown, it counts: once, and for good.
 TEST(Win, IsKept) {
     struct Way {
@@ -72,7 +103,11 @@ TEST(Win, IsKept) {
                                        {"MergePlant", "Sapling", GrowPlant},
                                        {"SpotIt", "One level", RingOddOne},
                                        {"MatchChain", "Ten of each", DrawChain},
-                                       {"RulePlaceBank", "Kitchen table", LayTable}})
+                                       {"RulePlaceBank", "Kitchen table", LayTable},
+                                       {"Jigsaw", "Nine pieces", MendPicture},
+                                       {"Pipe", "One level", LayPipe},
+                                       {"MoveOut", "One level", FreeLadder},
+                                       {"Sudoku", "One level", SlideDigits}})
         for (auto& [name, come, isAtOnce] :
              {End{"closed", [&](Stage& stage) { tap(stage, "escape"); }, false},
               {"begun anew", [&](Stage& stage) { tap(stage, "r"); }, false},

@@ -11,7 +11,7 @@
 ///     class PipeCtrl : public CarryingPanel<PipePanel, PipeItem> {
 ///         bool CanPickUp(const PipeItem& from) const override { return from.IsMovable(); }
 ///         bool CanDrop(const PipeItem& onto) const override { return onto.IsFree(); }
-///         void OnDrop(PipeItem& onto) override { Swap(onto, [](PipeItem& from, PipeItem& to) { ... }); }
+///         void OnDrop(PipeItem& onto) override { Swap(onto, &PipeItem::curElement); }
 namespace Puzzle {
 
 /// Draws something above everything else of its window; the higher step covers the lower one. 0: in its own place
@@ -156,6 +156,10 @@ public:
         TBase::OnSkip();
     }
     void OnWindwowDoClose() override { this->DoPickDown(); }
+    void OnDisable() override {  ///< Its scene may end while the window is open.
+        if (curPickUpItem()) this->DoPickDown();
+        TBase::OnDisable();
+    }
 
 protected:
     PiecesAloft aloft;
@@ -163,7 +167,7 @@ protected:
 
     void BeginCarrying() {  ///< In each load, before the board is laid out.
         aloft.BringHome();
-        OnWindwowDoClose();
+        this->DoPickDown();
     }
     Ref<TItem> EmptyHand() {  ///< Of what was in it, the view. Until `Rest` no other piece is lifted.
         auto item = curPickUpItem();
@@ -178,14 +182,17 @@ protected:
         this->Ready();
         OnAllAtRest();
     }
-    /// The piece in the hand changes places with the one that lies there. Then `exchange` tells the two views.
-    template<class Exchange>
-    void Swap(TItem& onto, Exchange exchange) {
+    /// The piece in the hand changes places with the one that lies there. `content` is the field that says what lies in
+    /// a view: true at once, so that a win is known, and shown by Refresh when both have arrived.
+    void Swap(TItem& onto, auto content, PiecesAloft::Arrived arrived = {}) {
         auto from = EmptyHand();
+        std::swap((*from).*content, onto.*content);
         aloft.Lift(*onto.piece, onto.piece->LocalScale());
         aloft.Land(*from->piece, aloft.HomeOf(*onto.piece));
         aloft.Land(*onto.piece, aloft.HomeOf(*from->piece), this->InRound([=, this, to = Ref(onto)] {
-            exchange(*from, *to);
+            from->Refresh((*from).*content);
+            to->Refresh((*to).*content);
+            if (arrived) arrived();
             Rest();
         }));
     }

@@ -115,6 +115,7 @@ void PuzzleLevelPanel<TPanel, TLevel>::RefreshPreNextState() {
 
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::Solved() {
+    if (this->IsCloseing()) return;
     int count = CurLevelIndex() + 1;
     count < Count() ? this->Busy() : this->KeepOpen();
     TellLevelDone(count);
