@@ -267,11 +267,13 @@ void CursorManager::OnUpdate() {
 
 engine::Hit CursorManager::CheckRaycastObjects(Vec2 position) {
     auto hits = engine::HitTest(position);
+    auto hit = hits.empty() ? engine::Hit{} : hits.front();
+    if (engine::IsPressed(simulatedPointer)) return hit;  // whoever is pressed still needs his event
     auto& event = simulationPointerData() = {};
     event.pointer = simulatedPointer;
     event.position = event.pressPosition = position;
-    if (!hits.empty()) event.hit = hits.front();
-    return event.hit;
+    event.hit = hit;
+    return hit;
 }
 
 }  // namespace QvTool

@@ -1,6 +1,7 @@
 #include "input/input_mode.h"
 
 #include "engine/application/platform.h"
+#include "engine/input/step.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
@@ -64,6 +65,9 @@ void GameInputManager::OnCreate() {
     module.back = action("Back");
     for (auto* click : {"MiddleClick", "RightClick"})
         actions->UI()[click].performed.Add(*this, [](auto&) { SetInputMode(InputMode::KeyboardMouse); });
+    actions->UI()["Point"].performed.Add(*this, [](auto&) {
+        if (engine::MouseIsMoved()) SetInputMode(InputMode::KeyboardMouse);
+    });
 }
 
 static bool TouchCounts() { return GameInputManager::CheckTouchWithOutMobiles || GameInputManager::IsMobiles(); }

@@ -213,11 +213,15 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
             above->selectedBefore = window->selectedBefore;
 }
 
-/// Whoever leads a cursor again goes on from where that is.
+/// Whoever leads a cursor again goes on from where that is. The button that has closed the window may stay for the one
+/// beneath, but that begins anew.
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
+    if (!NeedsSelection() || GameInput::CursorCtrl::CanBeMoved()) return;
     auto& before = closed.selectedBefore;
-    bool isNeeded = NeedsSelection() && !GameInput::CursorCtrl::CanBeMoved();
-    if (isNeeded && before && before->ActiveInScene()) Selection::Select(before);
+    if (before && before->ActiveInScene()) return Selection::Select(before);
+    auto all = instance();
+    if (all->btnClose && Selection::Current() == all->btnClose) Selection::Clear();
+    all->SelectSomething();
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {

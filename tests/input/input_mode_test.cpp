@@ -44,6 +44,22 @@ TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
     }
 }
 
+TEST(InputMode, GoesToTheMouseAsSoonAsAHandMovesIt) {
+    Stage stage;
+    GameInputManager::Load();
+    stage.Mouse().Move({300, 300});
+    stage.Step();
+    GameInputManager::SetInputMode(GamePad);
+    InputManager::SetMousePosition({700, 300});  // the game does that
+    stage.Step();
+    stage.Mouse().Move({702, 301});  // somebody has touched the table
+    stage.Step();
+    EXPECT_TRUE(GameInputManager::IsGamePad());
+    stage.Mouse().Move({720, 301});
+    stage.Step();
+    EXPECT_TRUE(GameInputManager::IsKeyMouse());
+}
+
 TEST(InputMode, FitsTheMachineUntilThen) {
     Stage stage;
     for (auto [machine, mode] :

@@ -9,7 +9,18 @@
 namespace engine {
 
 static std::vector<std::function<void()>> reports;
-static const bool resets = AtReset([] { reports.clear(); });
+
+static constexpr float tremble = 6;  // pixels
+static constexpr double rest = 0.5;  // seconds
+static struct {
+    Vec2 way;  // since it last rested
+    double last = -rest;
+    std::uint64_t frame = 0;
+} motion;
+static const bool resets = AtReset([] {
+    reports.clear();
+    motion = {};
+});
 
 static void Set(Control& control, Vec2 value) {
     if (control.value == value) return;
@@ -51,8 +62,16 @@ void Report(Stick& stick, Vec2 value) {
     reports.push_back([&stick, value] { Write(stick, value); });
 }
 void ReportMouse(Vec2 place) {
-    reports.push_back([place] { Write(devices.mouse.position, place); });
+    reports.push_back([place] {
+        auto& position = devices.mouse.position;
+        if (now.real - motion.last >= rest) motion.way = {};
+        if (position.value != Vec2{}) motion.way += place - position.value;  // else it hasn't been anywhere yet
+        motion.last = now.real;
+        motion.frame = now.frame;
+        Write(position, place);
+    });
 }
+bool MouseIsMoved() { return motion.frame == now.frame && Length(motion.way) > tremble; }
 void ReportScroll(Vec2 notches) {
     reports.push_back([notches] { Write(devices.mouse.scroll, devices.mouse.scroll.value + notches); });
 }

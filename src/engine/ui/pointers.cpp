@@ -1,6 +1,7 @@
 #include "engine/ui/pointers.h"
 
 #include "engine/input/devices.h"
+#include "engine/input/step.h"
 #include "engine/render/screen_size.h"
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
@@ -125,7 +126,7 @@ void StepPointer(int number, const PointerInput& input) {
     event.delta = pointer.known ? input.position - pointer.position : Vec2{};
     event.scroll = input.scroll;
     event.hit = Front(input.position);
-    bool isUsed = input.isFinger || (pointer.known && event.delta != Vec2{}) || input.scroll != Vec2{} ||
+    bool isUsed = input.isFinger || (number == 0 && MouseIsMoved()) || input.scroll != Vec2{} ||
                   std::ranges::any_of(input.buttons, [](auto& button) { return button.pressed; });
     if (isUsed) LeadByPointer();
     pointer.position = input.position;

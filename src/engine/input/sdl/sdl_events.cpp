@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <deque>
+
 #include "engine/application/platform.h"
 #include "engine/input/backend.h"
 #include "engine/render/screen_size.h"
@@ -21,12 +23,24 @@ static Vec2 FromWindow(Uint32 window, Vec2 place) {
     return {place.x * scale.x, screenSize.y - (place.y + 1) * scale.y};
 }
 
+/// Where the game has moved the pointer of late: the system reports that as if a hand had done it.
+static std::deque<std::pair<int, int>> echoes;
+
 void MoveSystemPointer(Vec2 place) {
     auto* window = SDL_GetMouseFocus();
     if (!window) return;
     auto scale = PixelsPerUnit(window);
-    SDL_WarpMouseInWindow(window, int(std::round(place.x / scale.x)),
-                          int(std::round((screenSize.y - place.y) / scale.y)) - 1);
+    int x = int(std::round(place.x / scale.x)), y = int(std::round((screenSize.y - place.y) / scale.y)) - 1;
+    SDL_WarpMouseInWindow(window, x, y);
+    echoes.emplace_back(x, y);
+    if (echoes.size() > 8) echoes.pop_front();
+}
+
+static bool IsEcho(const SDL_MouseMotionEvent& motion) {
+    auto found = std::ranges::find(echoes, std::pair(motion.x, motion.y));
+    if (found == echoes.end()) return false;
+    echoes.erase(echoes.begin(), found + 1);
+    return true;
 }
 
 void Rumble(float low, float high) {
@@ -117,6 +131,7 @@ static void TakeMouse(const SDL_Event& event) {
     if (event.motion.which == SDL_TOUCH_MOUSEID || SDL_GetHintBoolean(SDL_HINT_MOUSE_TOUCH_EVENTS, SDL_FALSE)) return;
     devices.mouse.present = true;
     auto& button = event.button;
+    if (event.type == SDL_MOUSEMOTION && IsEcho(event.motion)) return;
     if (event.type == SDL_MOUSEMOTION)
         return ReportMouse(FromWindow(event.motion.windowID, {float(event.motion.x), float(event.motion.y)}));
     if (event.type == SDL_MOUSEWHEEL) return ReportScroll({event.wheel.preciseX, event.wheel.preciseY});
