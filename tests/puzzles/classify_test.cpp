@@ -72,12 +72,14 @@ TEST_F(ShelfRoom, BeginsAnewAfterTooManySwaps) {
     Swap(0, 7);
     EXPECT_EQ(Kinds(), "32314214");
     EXPECT_EQ(told, "");
+    EXPECT_TRUE(stage["Lantern 1"].Active() && !stage["Lantern 2"].Active());
     Swap(0, 0);
     EXPECT_EQ(told, "");
     Swap(1, 2);
     EXPECT_EQ(told.substr(0, 9), "too much ");
     stage.Step(0.25f, 4);
     EXPECT_EQ(told, "too much reset ");
+    EXPECT_TRUE(stage["Lantern 2"].Active());
     EXPECT_EQ(Kinds(), first);
 }
 

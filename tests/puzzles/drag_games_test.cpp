@@ -153,6 +153,20 @@ TEST(Dye, WantsEveryHeapOnce) {
     EXPECT_EQ(won, 1);
 }
 
+TEST(Dye, ShowsTheWayUntilSomethingIsTaken) {
+    Stage stage{"puzzles/Dye"};
+    auto& hand = stage["Picture of the hand"];
+    stage.Step(0.25f, 4);
+    EXPECT_FALSE(hand.Active());
+    stage.Step(0.25f, 12);
+    EXPECT_TRUE(hand.Active());
+    DragTrigger::SetCurPickUpItem(stage.Get<DragTrigger>("Blue petals"));
+    stage.Step();
+    DragTrigger::PutBack();
+    stage.Step(0.25f, 16);
+    EXPECT_FALSE(hand.Active());
+}
+
 TEST(Dye, CanBeTakenOnce) {
     auto meadow =
         R"([{"name": "Season", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager"]}, {"from": "puzzles/dye/story"}])";
