@@ -142,16 +142,15 @@ void AchievementHintCount::Check() {
     auto* info = Unfinished();
     if (!info) return;
     int viewed = Scene().HintViewCount();
-    if (AchievementManager::IsLog()) LogInfo(fmt::format("成就检测 {} - 目标值{}", viewed, info->TargetValue()));
+    AchievementManager::Log("成就检测 {} - 目标值{}", viewed, info->TargetValue());
     if (viewed <= info->TargetValue()) info->SetToFinish();
 }
 
 void AchievementMarkIds::Missing(const std::string& mark) const {
-    if (AchievementManager::IsLog())
-        LogInfo(fmt::format("Achievement - 检测{}未达到 目标Mark没有实现{}", achievementId, mark), object());
+    AchievementManager::Log.Of(object(), "Achievement - 检测{}未达到 目标Mark没有实现{}", achievementId, mark);
 }
 void AchievementMarkIds::Reached() {
-    if (AchievementManager::IsLog()) LogInfo(fmt::format("Achievement - 检测{} 达到!", achievementId), object());
+    AchievementManager::Log.Of(object(), "Achievement - 检测{} 达到!", achievementId);
     if (auto* info = GetAchievementInfo()) info->SetToFinish();
 }
 void AchievementMarkIds::Check() {
@@ -165,19 +164,16 @@ void AchievementOrderMarkIds::Check() {
     for (std::size_t i = 1; i < markId.size(); i++) {
         auto &one = markId[i - 1], &next = markId[i];
         if (place(one) <= place(next)) continue;
-        if (AchievementManager::IsLog())
-            LogInfo(fmt::format("Achievement - 检测{} 未达到 顺序不对 {}({}) > {}({})", achievementId, one, place(one),
-                                next, place(next)),
-                    object());
+        AchievementManager::Log.Of(object(), "Achievement - 检测{} 未达到 顺序不对 {}({}) > {}({})", achievementId, one,
+                                   place(one), next, place(next));
         return;
     }
     Reached();
 }
 
 void AchievementReadedItemStory::OnFirstFrame() {
-    if (AchievementManager::IsLog())
-        LogInfo(fmt::format("AchievementReadedItemStory - 当前成就故事数：{} - 总数：{}",
-                            StatisticsData::instance().GetItemReadedCount(), StaticCollection::SumStoryCount()));
+    AchievementManager::Log("AchievementReadedItemStory - 当前成就故事数：{} - 总数：{}",
+                            StatisticsData::instance().GetItemReadedCount(), StaticCollection::SumStoryCount());
 }
 void AchievementReadedItemStory::Check() {
     auto* info = Unfinished();

@@ -85,7 +85,7 @@ void AchievementInfo::SetValue(int newValue, bool keepMaxValue) {
         else
             model.curStepIndex++;
     }
-    if (AchievementManager::IsLog()) LogInfo(fmt::format("Ach Set Value {} {}", newValue, GetInfo()));
+    if (AchievementManager::Log) AchievementManager::Log("Ach Set Value {} {}", newValue, GetInfo());
 }
 
 void AchievementInfo::AddProgress() {
@@ -104,8 +104,7 @@ void AchievementInfo::CheckCountAndRefresh(int count, bool keepMaxValue) {
 
 void AchievementInfo::Check(bool isReached, std::string_view comparison, int count) {
     if (isReached) SetToFinish();
-    if (AchievementManager::IsLog())
-        LogInfo(fmt::format("成就({}){} 目标值{} - 检测值{}", comparison, model.GetDesc(), TargetValue(), count));
+    AchievementManager::Log("成就({}){} 目标值{} - 检测值{}", comparison, model.GetDesc(), TargetValue(), count);
 }
 
 int AchievementInfo::InitOverrideTargetValue() {
@@ -127,7 +126,7 @@ int AchievementInfo::InitOverrideTargetValue() {
         default:
             break;
     }
-    if (AchievementManager::IsLog() && overrideTargetValue != -1)
+    if (AchievementManager::Log && overrideTargetValue != -1)
         LogInfo(fmt::format("成就监听 - 目标数量{} - 当前数量{} - {}", overrideTargetValue, value, model.GetDesc()));
     return overrideTargetValue;
 }

@@ -13,8 +13,6 @@ REGISTER(QvSystem::AchievementManager)
 
 static const bool resets = engine::AtReset([] { AchievementManager::AutoSave = true; });
 
-bool AchievementManager::IsLog() { return GlobalParams::GetInt("AchievementLog") != 0; }
-
 void AchievementManager::Init() {
     LoadData();
     DynamicManager::eventSaving.Add(*this, [this](bool& isStored) {
@@ -32,7 +30,7 @@ void AchievementManager::LoadData() {
             AddNewAchievement(
                 std::make_unique<AchievementInfo>(AchievementInfo::Saved{StaticAchievement::GetModel(id)}));
     for (auto& info : curAchievementInfos) info->InitOverrideTargetValue();  // some count the others
-    if (!IsLog()) return;
+    if (!Log) return;
     std::string text = "Achievement init finished!\n";
     for (auto& info : curAchievementInfos) text += info->GetInfo() + "\n";
     LogInfo(text);
@@ -49,7 +47,7 @@ void AchievementManager::AddNewAchievement(std::unique_ptr<AchievementInfo> info
 
 void AchievementManager::OnAchievementFinished(AchievementInfo& info) {
     onAchievementFinish.Raise(info);
-    if (IsLog()) LogInfo("发送Ach完成事件");
+    Log("发送Ach完成事件");
     if (!AutoSave) DynamicManager::SaveData();
 }
 
@@ -57,7 +55,7 @@ void AchievementManager::OnUpdate() {
     if (AutoSave && needSave) SaveData();
 }
 void AchievementManager::SaveData() {
-    if (IsLog()) LogInfo("Achievement -  Data Saved!");
+    Log("Achievement -  Data Saved!");
     needSave = false;
     AchievementData::instance().SaveData();
 }

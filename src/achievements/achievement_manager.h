@@ -2,6 +2,7 @@
 #include "achievements/achievement_data.h"
 #include "achievements/achievement_info.h"
 #include "tool_core/scene/singleton.h"
+#include "tool_core/tables/log_switch.h"
 
 namespace QvSystem {
 
@@ -26,7 +27,7 @@ public:
     int CountGroup(int group, const AchievementInfo& except) const;
 
     static const Infos* GetInfos() { return HasInstance() ? &instance()->curAchievementInfos : nullptr; }
-    static bool IsLog();
+    static constexpr LogSwitch Log{"AchievementLog"};
 
     void Init() override;
     bool IsDontDestroy() override { return true; }

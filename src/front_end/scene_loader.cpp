@@ -16,6 +16,7 @@
 #include "tool_core/platform.h"
 #include "tool_core/scene/scene_manager.h"
 #include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/tools.h"
 #include "ui/popup_windows.h"
 
@@ -31,10 +32,7 @@ static const bool resets = engine::AtReset([] {
 static const bool answers =
     (Journey::GoTo = [](const std::string& nameKey) { LoadingManager::instance()->SyncLoadScene(nameKey); });
 
-bool LoadingManager::IsLog() { return GlobalParams::GetInt("LoadingManagerLog") != 0; }
-static void Log(const std::string& line) {
-    if (LoadingManager::IsLog()) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"LoadingManagerLog"};
 
 // ---- the one that there is ------------------------------------------------------------------------------------------
 
@@ -152,7 +150,7 @@ Routine LoadingManager::LeaveOldScene() {
     if (preLoadName.empty()) co_return;
     auto isGone = std::make_shared<bool>(false);
     QvTool::QvSceneManager::instance()->UnloadSceneAsync(preLoadName, [isGone] { *isGone = true; });
-    Log("Unload Scene : " + preLoadName);
+    Log("Unload Scene : {}", preLoadName);
     co_await Until([isGone] { return *isGone; });
 }
 
@@ -177,7 +175,7 @@ Routine LoadingManager::FollowProgress() {
 Routine LoadingManager::WaitBehindTheScreen() {
     canClickBg = CurSceneIsSeason;
     if (canClickBg && tip) tip->ShowTapContinue();
-    Log(canClickBg ? "可以进入下一个场景，等待点击" : "首次直接进入下一个场景");
+    Log("{}", canClickBg ? "可以进入下一个场景，等待点击" : "首次直接进入下一个场景");
     DoLastBarShow();
     bool isSeason = canClickBg;
     co_await Until([=, this, end = now.real + lastShowBarTime] {

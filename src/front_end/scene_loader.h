@@ -41,7 +41,6 @@ public:
 
     static Ref<LoadingManager> instance();
     static bool HasInstance() { return bool(mInstance); }
-    static bool IsLog();
     static void EditorSetScene(const std::string& key);  ///< A season was opened without a journey.
 
     // Refused during another journey, and where there is no such scene: then nothing changes. GlobalParams know the

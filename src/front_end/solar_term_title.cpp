@@ -6,10 +6,12 @@
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/extensions.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using engine::LogInfo, engine::Text, QvSystem::StaticLanguage;
 using QvTool::QvExtension::SetActive;
+
+static constexpr LogSwitch Log{"flowTipLog"};
 
 void UIFlowTipCtrl::OnCreate() {
     LanguageBaseMono::OnCreate();
@@ -22,7 +24,6 @@ void UIFlowTipCtrl::OnCreate() {
     });
 }
 
-bool UIFlowTipCtrl::IsLog() { return GlobalParams::GetInt("flowTipLog") != 0; }
 bool UIFlowTipCtrl::HasTitle() const {
     return !FlowData::instance().IsHideTip() && curIndex >= 0 && curIndex < FlowData::Finished_;
 }
@@ -47,7 +48,7 @@ void UIFlowTipCtrl::SetElementState(bool show) {
 void UIFlowTipCtrl::ShowTip(int index) {
     auto& progress = FlowData::instance();
     if (index == progress.GetFlowIndex()) return;
-    if (IsLog()) LogInfo(fmt::format("FlowTip -Show- Index {}", index));
+    Log("FlowTip -Show- Index {}", index);
     FlowManager::SaveSceneData();
 
     if (index < 0) {
@@ -55,7 +56,7 @@ void UIFlowTipCtrl::ShowTip(int index) {
         curIndex = index;
         progress.SetGameElementState(true);
         progress.SetTipIndex(index);
-        if (IsLog()) LogInfo("FlowTip -首次进入场景 Prelog完成");
+        Log("FlowTip -首次进入场景 Prelog完成");
         return;
     }
     if (index == curIndex) return;
@@ -132,7 +133,7 @@ public:
 
 protected:
     void Do() override {
-        if (UIFlowTipCtrl::IsLog()) LogInfo(fmt::format("FlowTip -Show- Num :{}", num), Owner());
+        Log.Of(Owner(), "FlowTip -Show- Num :{}", num);
         UIFlowTipCtrl::Show(num);
     }
     DESCRIBE(PM_ShowTip, (AtOnce), (num))

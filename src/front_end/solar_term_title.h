@@ -25,7 +25,6 @@ public:
     static void ShowFinish();   ///< The season is over.
     static void Hide();         ///< Until the next term begins, also after a new start.
     static void SetElementState(bool show);
-    static bool IsLog();
 
     void ShowTip(int index);
     void HideTip() { SwitchState("Hide"); }

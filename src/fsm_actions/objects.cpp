@@ -3,7 +3,8 @@
 #include "fsm_actions/component_actions.h"
 #include "tool_core/extensions.h"
 #include "tool_core/pools/prefab_pool.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
+#include "tool_core/tools.h"
 
 using engine::AtOnce, engine::EventField, engine::Field, engine::StateAction, engine::Target, engine::Vec2,
     engine::Vec3;
@@ -23,7 +24,7 @@ protected:
     void Do() override {
         if (!prefab.Get()) return;
         auto home = parent.Get(*this);
-        storeObj.Set(QvExtension::AddGameObject(home ? home : Ref(Owner()), prefab, changeLayer, isPrefabSize));
+        storeObj.Set(QvTools::AddGameObj(home ? home : Ref(Owner()), prefab, changeLayer, isPrefabSize));
     }
     DESCRIBE(AddChild, (AtOnce), (parent, prefab, changeLayer, isPrefabSize, storeObj))
 };
@@ -117,10 +118,9 @@ REGISTER(QvTool::Actions::ObjIsNull)
 static void Switch(Object& object, bool active, const StateAction& action) {
     if (object.Active() == active) return;
     object.SetActive(active);
-    if (GlobalParams::GetInt("FSMActiveLog") != 0)
-        engine::LogInfo(fmt::format("{} --- fsm --- active : {} {} --  state {}", action.Owner().name,
-                                    active ? "True" : "False", object.name, action.machine().ActiveState()),
-                        action.Owner());
+    LogSwitch("FSMActiveLog")
+        .Of(action.Owner(), "{} --- fsm --- active : {} {} --  state {}", action.Owner().name,
+            active ? "True" : "False", object.name, action.machine().ActiveState());
 }
 
 class PM_ActiveGo : public AtOnce {

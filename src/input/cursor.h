@@ -202,7 +202,6 @@ public:
     static bool IsDisableMoveGamePad() { return GameInputManager::IsGamePad() && disableIfGamepad; }
     static Ref<QvTool::CursorManager> Manager() { return QvTool::CursorManager::instance(); }
     static std::shared_ptr<DefaultInputActions> ActCursor() { return GameInputManager::DefaultInputAction(); }
-    static bool Islog();
 
     void OnFirstFrame() override;
     void OnUpdate() override;

@@ -121,7 +121,6 @@ void CursorCtrl::ExternalDoPreeDown() {
 
 // ---- whom it listens to ---------------------------------------------------------------------------------------------
 
-bool CursorCtrl::Islog() { return GlobalParams::GetInt("CursorCtrlLog") != 0; }
 bool CursorCtrl::IsPressing() { return engine::IsPressed(pointer); }
 
 void CursorCtrl::OnFirstFrame() {

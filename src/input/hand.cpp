@@ -5,6 +5,7 @@
 #include "engine/time/posted.h"
 #include "engine/ui/pointers.h"
 #include "input/cursor.h"
+#include "tool_core/tables/log_switch.h"
 
 // The one hand: what it holds, and how the cursor shows it.
 namespace GameInput {
@@ -102,7 +103,7 @@ bool CursorCtrl::CanCallPressUpEvent() { return (hold.thing || hold.release) && 
 
 void CursorCtrl::DoPressUpEvent() {
     if (!CanCallPressUpEvent()) return;
-    if (Islog()) engine::LogInfo(fmt::format("- Press Up 响应UP事件 Frame {}", now.frame - hold.since));
+    LogSwitch("CursorCtrlLog")("- Press Up 响应UP事件 Frame {}", now.frame - hold.since);
     if (hold.thing) return Hand::LetGo();
     auto release = hold.release;  // it may take up something else
     release();

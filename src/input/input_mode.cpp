@@ -8,11 +8,13 @@
 #include "input/hand.h"
 #include "input/input_manager.h"
 #include "tool_core/platform.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using engine::devices, engine::Platform, engine::platform;
 
 namespace GameInput {
+
+static constexpr LogSwitch Log{"GameInputDeviceLog"};
 
 REGISTER(GameInput::GameInputManager)
 
@@ -40,13 +42,10 @@ void GameInputManager::SetInputMode(InputMode wanted) {
     uiModule().leads = wanted == InputMode::GamePad;
     OnInputModeChange.Raise(wanted);
     if (Hand::Held()) Hand::LetGo();  // on phones no cursor has done it
-    if (IsLog())
-        engine::LogInfo(fmt::format("CurInput Mode is {} --- {}", boost::describe::enum_to_string(wanted, ""),
-                                    float(engine::now.real)));
+    Log("CurInput Mode is {} --- {}", boost::describe::enum_to_string(wanted, ""), float(engine::now.real));
 }
 
 bool GameInputManager::IsMobiles() { return QvTool::PlatformBaseMono::IsMobiles(); }
-bool GameInputManager::IsLog() { return GlobalParams::GetInt("GameInputDeviceLog") != 0; }
 std::shared_ptr<DefaultInputActions> GameInputManager::DefaultInputAction() { return actions; }
 
 void GameInputManager::OnCreate() {

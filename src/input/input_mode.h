@@ -20,7 +20,6 @@ public:
     static bool IsGamePad() { return curInputMode() == InputMode::GamePad; }
     static bool IsTouch() { return curInputMode() == InputMode::Touch; }
     static bool IsMobiles();
-    static bool IsLog();
     static InputMode GetModeWithPlatform();
 
     static std::shared_ptr<DefaultInputActions> DefaultInputAction();  ///< None before the manager exists.

@@ -5,6 +5,7 @@
 #include "input/input_manager.h"
 #include "input/input_mode.h"
 #include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/launchers.h"
 
 namespace GameInput {
@@ -15,8 +16,7 @@ using engine::InputAction, engine::LogInfo;
 static std::map<const InputAction*, std::vector<Ref<OnClickKeyBase>>> DictAct_Clicker;
 static const bool resets = engine::AtReset([] { DictAct_Clicker.clear(); });
 
-static bool IsLog() { return GlobalParams::GetInt("InputKeyLog") != 0; }
-static bool IsLog2() { return GlobalParams::GetInt("InputKeyLog") > 1; }
+static constexpr LogSwitch Log{"InputKeyLog"};
 
 InputAction* OnClickKeyBase::FindKey(const char* name) {
     auto all = GameInputManager::DefaultInputAction();
@@ -42,7 +42,7 @@ void OnClickKeyBase::EnableAction() {
         curAction->performed.Add({}, [](auto& action) { Dispatch(action, true); });
         curAction->canceled.Add({}, [](auto& action) { Dispatch(action, false); });
     }
-    if (!IsLog()) return;
+    if (!Log) return;
     if (isNew) LogInfo("注册新事件：" + curAction->name);
     if (waiting.size() > 1) {
         LogInfo(fmt::format("OnClick Key {} 个相同的监听点击 {}", waiting.size(), curAction->name));
@@ -67,11 +67,12 @@ void OnClickKeyBase::Dispatch(const InputAction& action, bool isPress) {
         waiting.pop_back();
         if (!last) continue;
         last->curAction = nullptr;
-        if (IsLog()) LogInfo(fmt::format("Error Event for {}, obj is deactived!", action.name), last);
+        Log.Of(last, "Error Event for {}, obj is deactived!", action.name);
     }
     auto* what = isPress ? "OnPerformed" : "OnCanceled";
     if (waiting.empty()) {
-        if (IsLog2()) LogInfo(fmt::format("{} {} 当前{}事件", what, action.name, isPress ? "无点击" : "无"));
+        if (GlobalParams::GetInt("InputKeyLog") > 1)
+            LogInfo(fmt::format("{} {} 当前{}事件", what, action.name, isPress ? "无点击" : "无"));
         return;
     }
     auto last = waiting.back();
@@ -79,9 +80,7 @@ void OnClickKeyBase::Dispatch(const InputAction& action, bool isPress) {
     if (last->checkRepeat() && isAnswered) return;
     isAnswered = true;
     isPress ? last->OnPerformed(action) : last->OnCanceled(action);
-    if (last && IsLog())
-        LogInfo(fmt::format("{} {} - obj is {} - tp: {}", what, action.name, last->object().name, last->type().name),
-                last);
+    if (last) Log.Of(last, "{} {} - obj is {} - tp: {}", what, action.name, last->object().name, last->type().name);
 }
 
 // ---- two keys, or four ----------------------------------------------------------------------------------------------

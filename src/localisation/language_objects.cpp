@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "tool_core/enum_tools.h"
 #include "tool_core/extensions.h"
+#include "tool_core/tools.h"
 
 using engine::PointerEvent, QvTool::QvExtension::ShowInstead;
 
@@ -43,7 +44,7 @@ void LanguageObj::OnCreate() {
 
 Ref<Object> LanguageCreatePrefab::CreatePrefab(Ref<Object> prefab) {
     if (!prefab) return {};
-    CurInstance = QvTool::QvExtension::AddGameObject(Parent(), prefab, isChangeLayer, isPrefabSize);
+    CurInstance = QvTools::AddGameObj(Parent(), prefab, isChangeLayer, isPrefabSize);
     if (siblingIndex >= 0) CurInstance->SetSiblingIndex(siblingIndex);
     return CurInstance;
 }

@@ -5,7 +5,7 @@
 #include "presentation/light_manager.h"
 #include "tool_core/animator_extensions.h"
 #include "tool_core/enum_tools.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/game_clock.h"
 #include "tool_core/tools.h"
 
@@ -131,9 +131,8 @@ bool ColorCurvesParms::SetLerpStart(const Params& to, float time, RangeFloat are
 }
 
 void ColorCurvesParms::LerpAsync() {
-    if (GlobalParams::GetInt("ColorCurvesLog") != 0)
-        engine::LogInfo(fmt::format("{} Fade To {} time - {} delay", FromParm ? EnumTools::NameOf(FromParm->state) : "",
-                                    EnumTools::NameOf(ToParm->state), window.LerpTime));
+    LogSwitch("ColorCurvesLog")("{} Fade To {} time - {} delay", FromParm ? EnumTools::NameOf(FromParm->state) : "",
+                                EnumTools::NameOf(ToParm->state), window.LerpTime);
     fading = true;
     auto step = [this](float elapsed, float total) {
         LerpWithArea(elapsed);

@@ -3,7 +3,7 @@
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
 #include "progress/collection_data.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 namespace GameFlow {
 
@@ -15,7 +15,7 @@ static constexpr const char *VarName_CurSceneState = "curSceneState", *VarName_D
 
 StaticEvent<SceneState> LightManager::eventOnSceneState;
 
-static bool IsLog() { return GlobalParams::GetInt("LightManagerLog") != 0; }
+static constexpr LogSwitch Log{"LightManagerLog"};
 
 static void TellMachines(SceneState state) {
     if (auto* told = engine::Machine::Global().Find<std::string>("crtSceneStateEnum")) *told = NameOf(state);
@@ -43,10 +43,10 @@ LightManager::LerpTimeLine LightManager::GetEnterOrExitSetting(SceneState to, Sc
 
 void LightManager::SetFirstSceneState(SceneState target, float duration, float delay, const std::string& markId) {
     if (isPlaying) {
-        if (IsLog()) engine::LogInfo("Light -> curernt is playing !");
+        Log("Light -> curernt is playing !");
     } else if (target != state || !isSetted) {
         SetSceneState(target, duration, delay, markId);
-    } else if (IsLog()) {
+    } else if (Log) {
         engine::LogInfo(fmt::format("Light -> 传入了相同的状态 {} 传入时间 {} 二段Delay {}, markId {}", NameOf(state),
                                     duration, delay, markId));
     }
@@ -54,11 +54,8 @@ void LightManager::SetFirstSceneState(SceneState target, float duration, float d
 
 void LightManager::SetSceneState(SceneState target, float duration, float delay, const std::string& markId) {
     auto line = GetEnterOrExitSetting(target, state);
-    if (IsLog())
-        engine::LogInfo(fmt::format(
-            "Light -> {} -> {}, 是否首次 {}, 传入时间 {} 二段Delay {}, markId {} mark {}, 作用区间 Light -> {}",
-            NameOf(state), NameOf(target), isSetted, duration, delay, markId, IsMark(markId),
-            line.lightArea.GetInfo("f1")));
+    Log("Light -> {} -> {}, 是否首次 {}, 传入时间 {} 二段Delay {}, markId {} mark {}, 作用区间 Light -> {}",
+        NameOf(state), NameOf(target), isSetted, duration, delay, markId, IsMark(markId), line.lightArea.GetInfo("f1"));
     isSetted = true;
     state = target;
     TellMachines(state);

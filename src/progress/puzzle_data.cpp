@@ -5,41 +5,51 @@
 
 using Key = ED_PuzzleData;
 
-/// What the menu counts for a game.
-static const std::map<Key, std::function<int(PuzzleData&)>> games{
-    {Key::UnlockSpotIt, [](auto& data) { return data.SpotItHighLevel.Get(); }},
-    {Key::UnlockSortTea, [](auto& data) { return data.SortTeaLevel.Get(); }},
-    {Key::UnlockMusic, [](auto&) { return 0; }},
-    {Key::UnlockEncircle, [](auto& data) { return data.EncircleLevel.Get(); }},
-    {Key::UnlockCalcuFish, [](auto& data) { return data.CalcuFishHighScore.Get(); }},
-    {Key::UnlockLeaf, [](auto& data) { return int(data.LeafCrafts->size()); }},
-    {Key::UnlockSudoku, [](auto& data) { return data.SudokuLevel.Get(); }},
-    {Key::UnlockPlaceIce, [](auto& data) { return int(data.PlaceIceData->size()); }},
-    {Key::UnlockSplit, [](auto& data) { return data.SplitLevel.Get(); }},
-    {Key::UnlockFlip, [](auto& data) { return data.FlipLevel.Get(); }},
-    {Key::UnlockMoveOut, [](auto& data) { return data.MoveOutLevel.Get(); }},
-    {Key::UnlockPipe, [](auto& data) { return data.PipeLevel.Get(); }},
-    {Key::UnlockConnect, [](auto& data) { return data.ConnectLevel.Get(); }}};
+static bool IsGame(Key key) { return EnumTools::NameOf(key).starts_with("Unlock"); }
+static const std::vector<Key>& Games() {
+    static const std::vector<Key> games = [] {
+        auto keys = EnumTools::EnumConvertArray<Key>();
+        std::erase_if(keys, std::not_fn(IsGame));
+        return keys;
+    }();
+    return games;
+}
 
 bool PuzzleData::IsUnlockKind(Key game) {
-    if (games.contains(game)) return true;
+    if (IsGame(game)) return true;
     engine::LogError("Puzzle - Unlock Failed - Unknow Type " + EnumTools::NameOf(game));
     return false;
 }
 bool PuzzleData::IsUnlock(Key game) { return IsUnlockKind(game) && GetInt(game) != 0; }
 bool PuzzleData::HasNewUnlock(Key game) { return IsUnlockKind(game) && GetInt(game) == 1; }
 bool PuzzleData::HasNewUnlock() {
-    return std::ranges::any_of(games, [&](auto& game) { return GetInt(game.first) == 1; });
+    return std::ranges::any_of(Games(), [&](Key game) { return GetInt(game) == 1; });
 }
 bool PuzzleData::IsUnlockMiniEnter() {
-    return std::ranges::any_of(games, [&](auto& game) { return GetInt(game.first) != 0; });
+    return std::ranges::any_of(Games(), [&](Key game) { return GetInt(game) != 0; });
 }
 void PuzzleData::SetUnlockToReaded() {
-    for (auto& [game, count] : games)
+    for (Key game : Games())
         if (GetInt(game) == 1) SetData(game, "2");
 }
 
-int PuzzleData::GetMiniGameInfoCount(Key game) { return IsUnlockKind(game) ? games.at(game)(*this) : 0; }
+int PuzzleData::GetMiniGameInfoCount(Key game) {
+    switch (game) {
+        case Key::UnlockSpotIt:
+            return SpotItHighLevel;
+        case Key::UnlockCalcuFish:
+            return CalcuFishHighScore;
+        case Key::UnlockLeaf:
+            return int(LeafCrafts->size());
+        case Key::UnlockPlaceIce:
+            return int(PlaceIceData->size());
+        case Key::UnlockMusic:
+            return 0;
+        default:
+            break;
+    }
+    return IsUnlockKind(game) ? GetInt(EnumTools::NameOf(game).substr(std::size("Unlock") - 1) + "Level") : 0;
+}
 
 void PuzzleData::Unlock(Key game) {
     if (!IsUnlockKind(game) || GetInt(game) != 0) return;
@@ -49,6 +59,10 @@ void PuzzleData::Unlock(Key game) {
 void PuzzleData::UnlockMiniGame(Key game) {
     engine::LogInfo("解锁了小游戏 " + EnumTools::NameOf(game));
     Unlock(game);
+}
+
+void PuzzleData::UnlockAll() {
+    for (Key game : Games()) Unlock(game);
 }
 
 void PuzzleData::CheckReset() {

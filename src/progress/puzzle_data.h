@@ -8,7 +8,8 @@ BOOST_DEFINE_ENUM_CLASS(ED_PuzzleData, SpotItHighLevel, SortTeaLevel, EncircleLe
                         MiniGameResetCheck)
 
 /// The mini games that can also be played from the menu: how far the player got, and what was made in the free modes. A
-/// game goes by its unlock field: 0 locked, 1 new in the menu, 2 seen there.
+/// game goes by its unlock field: 0 locked, 1 new in the menu, 2 seen there. What the menu counts for UnlockFlip is
+/// FlipLevel: a new game adds these two at the end of the enumeration, and a Field for its levels.
 class PuzzleData : public QvTool::TypedRecord<PuzzleData, ED_PuzzleData> {
     using Key = ED_PuzzleData;
 
@@ -22,6 +23,7 @@ public:
     int GetMiniGameInfoCount(Key game);  ///< Levels, best score or works.
     void Unlock(Key game);               ///< Stored at once.
     void UnlockMiniGame(Key game);
+    void UnlockAll();
 
     /// Older progress: games that are met on the way to a season count as unlocked once that season was left.
     void CheckReset();
@@ -33,13 +35,6 @@ public:
         SudokuLevel{*this, Key::SudokuLevel}, SplitLevel{*this, Key::SplitLevel}, FlipLevel{*this, Key::FlipLevel},
         MoveOutLevel{*this, Key::MoveOutLevel}, PipeLevel{*this, Key::PipeLevel},
         ConnectLevel{*this, Key::ConnectLevel};
-    Field<int> UnlockSpotIt{*this, Key::UnlockSpotIt}, UnlockSortTea{*this, Key::UnlockSortTea},
-        UnlockMusic{*this, Key::UnlockMusic}, UnlockEncircle{*this, Key::UnlockEncircle},
-        UnlockCalcuFish{*this, Key::UnlockCalcuFish}, UnlockLeaf{*this, Key::UnlockLeaf},
-        UnlockSudoku{*this, Key::UnlockSudoku}, UnlockPlaceIce{*this, Key::UnlockPlaceIce},
-        UnlockSplit{*this, Key::UnlockSplit}, UnlockFlip{*this, Key::UnlockFlip},
-        UnlockMoveOut{*this, Key::UnlockMoveOut}, UnlockPipe{*this, Key::UnlockPipe},
-        UnlockConnect{*this, Key::UnlockConnect};
     Field<int> MiniGameResetCheck{*this, Key::MiniGameResetCheck};  ///< 1: CheckReset has been here.
     Parsed<QvTool::SavedList> LeafCrafts{*this, Key::LeafCrafts}, PlaceIceData{*this, Key::PlaceIceData};
 };

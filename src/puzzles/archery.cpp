@@ -124,7 +124,7 @@ void ArcheryCtrl::OnFirstFrame() {
 
 Ref<ArcheryArrow> ArcheryCtrl::GetArrow(int index) {
     OnFirstFrame();
-    while (int(listArrow.size()) <= index) listArrow.push_back(QvTools::AddChildByClone(arrow01, true, true));
+    while (int(listArrow.size()) <= index) listArrow.push_back(QvTool::QvExtension::Clone(arrow01));
     return listArrow[std::size_t(index)];
 }
 

@@ -4,7 +4,7 @@
 #include "engine/names/register.h"
 #include "input/cursor.h"
 #include "tool_core/rect_extensions.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/game_clock.h"
 
 using namespace QvTool::QvExtension;
@@ -25,10 +25,7 @@ REGISTER(Puzzle::CalcuFishBg)
 REGISTER(Puzzle::CalcuFishCtrl)
 REGISTER(Puzzle::TapOpenCalcuFish)
 
-bool CalcuFishCtrl::IsLog() { return GlobalParams::GetInt("CalcuFishLog") != 0; }
-static void Note(const std::string& text, engine::AnyRef context = {}) {
-    if (CalcuFishCtrl::IsLog()) engine::LogInfo("CalcuFish --- " + text, context);
-}
+static constexpr LogSwitch Log{"CalcuFishLog", "CalcuFish --- "};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -72,7 +69,7 @@ int SObj_CalcuFish::GetNextStepTarget() {
 
 int SObj_CalcuFish::CalcScore(int comboCount) const {
     auto i = std::size_t(std::max(comboCount - 1, 0));
-    if (CalcuFishCtrl::IsLog()) engine::LogInfo(fmt::format("Calcu fish - 取Combo {}", i));
+    Log("Calcu fish - 取Combo {}", i);
     int more = i == 0 || comboAddScore.empty() ? 0 : comboAddScore[std::min(i, comboAddScore.size() - 1)];
     return std::min(defaultScore + more, maxScoreByOnce);
 }
@@ -105,7 +102,7 @@ auto SObj_CalcuFish::FindGroup(const Lane& lane, int target) const -> Group {
     for (int col = last; col >= 1; col--)
         if (add(col) && allowIndependentCalc_Right) return {columes, true};
     if (columes.empty() || sum != target) return {};
-    Note("has reach condition ");
+    Log("has reach condition ");
     return {columes};
 }
 
@@ -318,7 +315,7 @@ void CalcuFishCtrl::CreateFish() {
     curFish->SetStartPos(startPool.GetItemSafe(curRow - 1)->object(), GetGrid(curRow, 1)->object().Position(),
                          [this] { curTargetGrid = GetTarget(curRow, 1); });
     DoDefaultSelection();  // the keys that steer it mustn't walk from button to button
-    Note(fmt::format("Create fish! {}", curRow));
+    Log("Create fish! {}", curRow);
 }
 
 Ref<CalcuFishGrid> CalcuFishCtrl::GetTarget(int row, int col) const {
@@ -358,12 +355,12 @@ void CalcuFishCtrl::SwimOn() {
 }
 
 void CalcuFishCtrl::FishMoveToTargetDone(CalcuFishItem& fish) {
-    Note("Finished Fish Move to target!");
+    Log("Finished Fish Move to target!");
     auto cell = curTargetGrid;
     cell->CurFish = fish;
     if (CheckTarget(cell->Row())) {
         comboCount++;
-        return Note("Star Move to Score!");
+        return Log("Star Move to Score!");
     }
     comboCount = 0;
     cell->Col() == 1 ? Fail() : CreateFish();
@@ -391,7 +388,7 @@ void CalcuFishCtrl::FishMoveToScore(int row, const SObj_CalcuFish::Group& group)
         auto from = GetGrid(row, col), to = GetGrid(row, col + count);
         to->CurFish = std::exchange(from->CurFish, nullptr);
         leaving.targets.push_back(to);
-        Note("补位 " + from->curElement->ToLog() + " -> " + to->curElement->ToLog());
+        Log("补位 {} -> {}", from->curElement->ToLog(), to->curElement->ToLog());
     }
     curMoveToScore.push_back(leaving);
     if (curMoveToScore.size() == 1) SendBasket();
@@ -417,7 +414,7 @@ void CalcuFishCtrl::ServeBasket() {
 }
 
 void CalcuFishCtrl::FishMoveToEndDone(CalcuFishItem& fish) {
-    Note("Finished move end ", fish);
+    Log.Of(fish, "Finished move end ");
     curJumpCount++;
     fish.JumpToBasket(basketPos->Position(), [this, fish = Ref(fish)] {
         fishPool.HideItem(fish);
@@ -426,7 +423,7 @@ void CalcuFishCtrl::FishMoveToEndDone(CalcuFishItem& fish) {
 }
 
 void CalcuFishCtrl::FishMoveToScoreDone() {
-    Note(" Group Finished move score");
+    Log(" Group Finished move score");
     isBasketThere = false;
     curMoveToScore.erase(curMoveToScore.begin());
     curScore += curLevel->CalcScore(comboCount);
@@ -444,12 +441,12 @@ void CalcuFishCtrl::FishMoveToScoreDone() {
 // ---- the end --------------------------------------------------------------------------------------------------------
 
 void CalcuFishCtrl::Finish() {
-    Note("Game Done");
+    Log("Game Done");
     DoFinished();
 }
 
 void CalcuFishCtrl::Fail() {
-    Note("Game Over");
+    Log("Game Over");
     isFailed = true;
     for (auto& fish : fishPool.GetActiveList()) fish->RandomFrameTimeTail();
     if (goFullLane) {
@@ -498,11 +495,11 @@ bool CalcuFishCtrl::CanInput() const {
 }
 
 void CalcuFishCtrl::MoveUp() {
-    Note("Move Up", curFish);
+    Log.Of(curFish, "Move Up");
     if (curRow > 1 && ChangeLane(curRow - 1)) PlayPointerDownSound();
 }
 void CalcuFishCtrl::MoveDown() {
-    Note("Move Down", curFish);
+    Log.Of(curFish, "Move Down");
     if (curRow == curLevel->row) return;
     PlayPointerDownSound();
     ChangeLane(curRow + 1);

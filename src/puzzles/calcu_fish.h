@@ -235,7 +235,6 @@ public:
     float CurSpeed() const { return IsPressedQuick ? maxSpeed : std::min(curSpeed, maxSpeed); }
     Ref<CalcuFishGrid> GetGrid(int row, int col) const { return itemPool.At(row, col); }
     Ref<CalcuFishGrid> GetTarget(int row, int col) const;  ///< Where a fish in that place comes to rest.
-    static bool IsLog();
 
     // ---- what the player does ----
 
@@ -297,10 +296,10 @@ private:
     bool isMoveUpDown = false;   // this push has changed the lane
     DESCRIBE(CalcuFishCtrl, (CalcuFishPanel),
              (sprsInfo, fishPool, startPool, endPool, targetPool, efImgFramePool, tapFxPool, goScore, goStep,
-              txtTargetScore, txtScore, goWays, goUp, goDown, goFullLane, goFailed, finishPanel, basketView, basketPos, basketPrePos, addBasketPosY,
-              basketMoveTime, speedFactor, maxSpeed, toSpeedTime, soundFishIntoWater, soundFishOutOfWater,
-              soundFishIntoBasket, soundStartGame, fsmDisplay, OnClickUp, OnClickDown, OnTapQuick, OnClickRestart,
-              HideTapFx, HideEffect, FailDisplay, FishFailDone, PlayStartSound, GetPreBasketLocalPos))
+              txtTargetScore, txtScore, goWays, goUp, goDown, goFullLane, goFailed, finishPanel, basketView, basketPos,
+              basketPrePos, addBasketPosY, basketMoveTime, speedFactor, maxSpeed, toSpeedTime, soundFishIntoWater,
+              soundFishOutOfWater, soundFishIntoBasket, soundStartGame, fsmDisplay, OnClickUp, OnClickDown, OnTapQuick,
+              OnClickRestart, HideTapFx, HideEffect, FailDisplay, FishFailDone, PlayStartSound, GetPreBasketLocalPos))
 };
 
 /// Opens the game, and keeps the score of an endless one that is left before its end.

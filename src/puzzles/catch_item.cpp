@@ -107,7 +107,7 @@ void CatchItemCtrl::AddItem(Object& from) {
 }
 
 Ref<CatchItem_Item> CatchItemCtrl::GetItem() {
-    if (gcList.empty()) return QvTools::AddChildByClone(prbItem, false, true);
+    if (gcList.empty()) return QvTool::QvExtension::Clone(prbItem, false);
     auto item = gcList.front();
     gcList.erase(gcList.begin());
     return item;

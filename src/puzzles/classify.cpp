@@ -7,7 +7,7 @@
 #include "input/gameplay_input.h"
 #include "scene_play/item_manager.h"
 #include "tool_core/platform.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;
 using GameInput::CursorCtrl, GameInput::GamePlayInput;
@@ -22,9 +22,7 @@ REGISTER(Puzzle::ClassifyCtrl)
 static constexpr float flight = 0.1f;  // real seconds
 static constexpr Vec3 ownSize{1, 1, 1};
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("classifyLog")) engine::LogInfo("classifyLog " + line);
-}
+static constexpr LogSwitch Log{"classifyLog", "classifyLog "};
 
 // ---- things and places ----------------------------------------------------------------------------------------------
 

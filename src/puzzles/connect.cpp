@@ -3,7 +3,7 @@
 #include "achievements/achievement_checks.h"
 #include "engine/names/register.h"
 #include "engine/ui/navigation.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 using GameInput::CursorCtrl, engine::PointerEvent;
@@ -27,11 +27,7 @@ REGISTER(Puzzle::ConnectItem)
 REGISTER(Puzzle::ConnectCtrl)
 REGISTER(Puzzle::TapOpenConnectPanel)
 
-template<class... Values>
-static void Log(fmt::format_string<Values...> text, Values&&... values) {
-    if (GlobalParams::GetInt("ConnectCtrlLog") != 0)
-        engine::LogInfo(fmt::format(text, std::forward<Values>(values)...));
-}
+static constexpr LogSwitch Log{"ConnectCtrlLog"};
 
 // ---- the field ------------------------------------------------------------------------------------------------------
 

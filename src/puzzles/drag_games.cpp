@@ -5,7 +5,7 @@
 #include "engine/names/register.h"
 #include "engine/time/clock.h"
 #include "tool_core/lists.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/game_clock.h"
 
 using namespace QvTool::QvExtension;
@@ -86,7 +86,7 @@ void RulePlaceInSceneCtrl::OnDrop(std::size_t place, Ref<DragTrigger> thing) {
     isPlaying = false;
     Close();
     eventOnFinish.Raise();
-    if (GlobalParams::GetInt("RulePlaceInSceneCtrlLog")) engine::LogInfo("Rule Place Scene - Finish~");
+    LogSwitch("RulePlaceInSceneCtrlLog")("Rule Place Scene - Finish~");
 }
 
 /// Whatever the player has in his hand can be laid there by the same tap.

@@ -3,7 +3,7 @@
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
 #include "engine/ui/selectable.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 using namespace QvTool::QvTweenExtension;
@@ -224,7 +224,7 @@ void EncircleCtrl::Move(Ref<EncircleElement> to, bool escapes) {
 }
 
 void EncircleCtrl::OnFailed() {
-    if (GlobalParams::GetInt("EncircleCtrlLog") != 0) engine::LogInfo("跑了");
+    LogSwitch("EncircleCtrlLog")("跑了");
     if (onFailed) onFailed();
     isFailed = true;
     Show(goFailed, true);

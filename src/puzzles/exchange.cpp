@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "progress/collection_data.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 
@@ -21,17 +21,15 @@ REGISTER(Puzzle::TapOpenExchangePanel)
 
 // ---- how many -------------------------------------------------------------------------------------------------------
 
-static void Log(const std::string& text) {
-    if (GlobalParams::GetInt("ExchangeLog")) engine::LogInfo(text);
-}
+static constexpr LogSwitch Log{"ExchangeLog"};
 
 void SObj_ExchangeConfig::Init() {
     if (std::exchange(isInit, true)) return;
     for (auto& row : tableRandomCount) {
         row.count = engine::random.Range(row.minCount, row.maxCount + 1);
-        Log(fmt::format("Exchange Config - {} 生成随机数量 {}", row.itemId, row.count));
+        Log("Exchange Config - {} 生成随机数量 {}", row.itemId, row.count);
     }
-    Log(fmt::format("Exchange Config Init Done - {} 生成逻辑数量 {}", logicItemId, logicItemCount()));
+    Log("Exchange Config Init Done - {} 生成逻辑数量 {}", logicItemId, logicItemCount());
 }
 
 int SObj_ExchangeConfig::GetCount(const std::string& id) const {
@@ -77,7 +75,7 @@ void UIExchangePanel::BeginGame(std::shared_ptr<SObj_ExchangeConfig> level) {
         Show(pictures.goEnough, pictures.HasEnough());
         if (asked == script.conditionItems.size()) script.conditionItems.emplace_back();
         script.conditionItems[asked++].SetIdAndCount(pictures.itemId, count);
-        Log(fmt::format("Exchange 更新物品{}数量{}", pictures.itemId, count));
+        Log("Exchange 更新物品{}数量{}", pictures.itemId, count);
     };
     for (auto& row : level->tableRandomCount) {
         auto pictures = std::ranges::find(itemSpriteDatas, row.itemId, &ItemSpriteData::itemId);

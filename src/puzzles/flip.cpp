@@ -3,7 +3,7 @@
 #include "animation/tween_starters.h"
 #include "audio/sound_manager.h"
 #include "engine/names/register.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 using QvTool::QvTweenExtension::QvRotateTo;
@@ -42,7 +42,7 @@ void SObj_FlipLevel::InitRandom() {
     Cells left(elements.begin(), elements.end());
     for (int i = 0; i < randomStep && !left.empty(); i++) {
         auto tapped = PopRandom(left);
-        if (GlobalParams::GetInt("FlipLog")) engine::LogInfo("Flip - 生成随机Step" + tapped->ToLog());
+        LogSwitch("FlipLog")("Flip - 生成随机Step{}", tapped->ToLog());
         for (auto& tile : GetTurned(*tapped)) tile->defaultForward = !tile->defaultForward;
     }
 }

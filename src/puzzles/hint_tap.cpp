@@ -5,11 +5,13 @@
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 
 namespace Puzzle {
+
+static constexpr LogSwitch Log{"HintTapLog"};
 
 class TapOpenHintTapPanel : public TapOpenPanelBase<HintTapCtrl> {
 public:
@@ -73,8 +75,6 @@ void HintTapItem::HandleSelect(engine::PointerEvent&) {
 
 // ---- stages ---------------------------------------------------------------------------------------------------------
 
-bool HintTapCtrl::IsLog() { return GlobalParams::GetInt("HintTapLog") != 0; }
-
 void HintTapCtrl::SetUpDefaults() {
     PuzzlePanel::SetUpDefaults();
     fsm = object().Get<engine::Machine>();
@@ -93,7 +93,7 @@ void HintTapCtrl::Begin(Finished finished, Finished failed) {
         levelSL->LightOnCount(std::min(curRlueIndex, targetrRule.Count()));
     }
     if (curRlueIndex >= targetrRule.Count()) {
-        if (IsLog()) engine::LogInfo("IsFinished!");
+        Log("IsFinished!");
         return Finish();
     }
     for (auto& item : items) item->Init(*this);
@@ -187,7 +187,7 @@ void HintTapCtrl::DoDefaultSelection() {
 
 void HintTapCtrl::OnSelectItem(const HintTapItem& item) {
     OnSelectItemWithGamePad(item, true);
-    if (IsGamepad() && IsLog()) engine::LogInfo("Hint Tap OnSelect Item " + item.object().name, item.object());
+    if (IsGamepad() && Log) engine::LogInfo("Hint Tap OnSelect Item " + item.object().name, item.object());
 }
 
 }  // namespace Puzzle

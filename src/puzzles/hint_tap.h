@@ -98,7 +98,6 @@ public:
     void ShowFailedAnimation1(float time) { Flash({1, 2}, time); }
     void ShowFailedAnimation2(float time) { Flash({0, 3}, time); }
 
-    static bool IsLog();
     void SetUpDefaults() override;
     void DoDefaultSelection() override;
     void OnSkip() override;

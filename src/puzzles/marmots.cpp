@@ -7,6 +7,7 @@
 #include "input/rumble.h"
 #include "scene_play/game_elements.h"
 #include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/launchers.h"
 #include "ui/popup_windows.h"
 
@@ -15,6 +16,8 @@ using GameInput::CursorCtrl, GameInput::GameInputManager, GameInput::GamePlayInp
 using GameInput::UIGamePauseButton, QvTool::UIPopupWindowCtrl;
 
 namespace Puzzle {
+
+static constexpr LogSwitch LogGame{"WhacAMoleCtrlLog"};
 
 REGISTER(Puzzle::WhacAMoleTarget)
 REGISTER(Puzzle::WhacAMoleCtrl)
@@ -44,9 +47,7 @@ void TapBeginWhacAMole::OnComplete() {
 
 // ---- a marmot -------------------------------------------------------------------------------------------------------
 
-static void Log(const char* line) {
-    if (GlobalParams::GetInt("WhacAMolelLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"WhacAMolelLog"};
 
 /// Whoever is still out from the last game goes home, and that doesn't count in this one.
 void WhacAMoleTarget::Join(Ref<WhacAMoleCtrl> game) {
@@ -88,8 +89,6 @@ void WhacAMoleTarget::Hide() {
 }
 
 // ---- the game -------------------------------------------------------------------------------------------------------
-
-bool WhacAMoleCtrl::IsLog() { return GlobalParams::GetInt("WhacAMoleCtrlLog") != 0; }
 
 void WhacAMoleCtrl::SetUpDefaults() {
     auto* top = &object();
@@ -144,7 +143,7 @@ void WhacAMoleCtrl::Hide(Ref<WhacAMoleTarget> target) {
     curList.push_back(target);
     if (!IsGameing) return;
     AddAchievementStep();
-    if (IsLog()) engine::LogInfo("Hide one!!", target);
+    LogGame.Of(target, "Hide one!!");
 }
 
 bool WhacAMoleCtrl::IsLastHit() const {
@@ -161,7 +160,7 @@ void WhacAMoleCtrl::OnHit(Ref<WhacAMoleTarget> target) {
     ShowOneAfter(showHitDelay);
     for (int row = 0; tableDiff && row < tableDiff.Count(); row++)
         for (int i = 0; curHitCount == tableDiff[row].hitCount && i < tableDiff[row].addCount; i++) {
-            if (IsLog()) engine::LogInfo("多显示1个");
+            LogGame("多显示1个");
             ShowOne();
         }
 }
@@ -219,7 +218,7 @@ void WhacAMoleCtrl::LoginGamePadInput() {
             button, GamePlayInput::ActPuzzle()[button].performed.Add(*this, [this, type](auto&) { OnPressBtn(type); }));
     CursorCtrl::disableIfGamepad = true;
     CursorCtrl::HideCursorWithGamePad();
-    if (IsLog()) engine::LogInfo("隐藏光标");
+    LogGame("隐藏光标");
 }
 
 void WhacAMoleCtrl::LogoutGamePadInput() {

@@ -111,7 +111,6 @@ public:
 
 private:
     static constexpr int allowMaxRepeatCount = 2;
-    static bool IsLog();
     float Ramped(const QvTool::RangeFloat&) const;
     void ShowOneAfter(const QvTool::RangeFloat& pause);
 

@@ -3,7 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/ui/navigation.h"
 #include "input/mode_listeners.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 using namespace QvTool::QvTweenExtension;
@@ -23,9 +23,7 @@ REGISTER(Puzzle::TapOpenMatchChain)
 static constexpr float slide = 0.2f;  // seconds, for a bean that slides down or grows
 static constexpr Vec3 gone{0, 0, 1}, whole{1, 1, 1};
 
-static void Note(const std::string& text) {
-    if (GlobalParams::GetInt("MatchChainLog") != 0) engine::LogInfo("MatchChain - " + text);
-}
+static constexpr LogSwitch Log{"MatchChainLog", "MatchChain - "};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -226,7 +224,7 @@ void MatchChainManager::LayTargets() {
 void MatchChainManager::OnEnterObj(MatchChainItem& item) {
     if (!canInput()) return;
     if (!list.empty()) return EndStroke();
-    Note("Start With Click " + item.object().name);
+    Log("Start With Click {}", item.object().name);
     OnMarkStartItem(item);
 }
 void MatchChainManager::OnSubmitObj(MatchChainItem& item) {
@@ -238,7 +236,7 @@ void MatchChainManager::OnSubmitObj(MatchChainItem& item) {
 void MatchChainManager::OnBeginDragObj(MatchChainItem& item) {
     if (!Contains(list, item)) CannelMarkItem();
     if (!canInput() || !list.empty()) return;
-    Note("Start With drag " + item.object().name);
+    Log("Start With drag {}", item.object().name);
     OnMarkStartItem(item);
 }
 void MatchChainManager::OnHoverObj(MatchChainItem& item) {
@@ -251,7 +249,7 @@ void MatchChainManager::OnEndDragObj() {
 }
 
 void MatchChainManager::OnMarkStartItem(MatchChainItem& item) {
-    Note("Start Mark " + item.object().name);
+    Log("Start Mark {}", item.object().name);
     isKeyHeld = false;
     AddTile(item);
     imgStartMark->object().SetPosition(item.object().Position());
@@ -384,7 +382,7 @@ void MatchChainManager::PieceArrives(const Flying& flying) {
 }
 
 void MatchChainManager::ExtraArrives(const Flying& flying, Ref<MatchChainExtra> extra) {
-    Note(fmt::format("extra is {},moveGcCount is {},list count is {}", flying->bonus, flying->arrivals, flying->count));
+    Log("extra is {},moveGcCount is {},list count is {}", flying->bonus, flying->arrivals, flying->count);
     poolExtra.HideItem(extra);
     flying->bonus--;
     flying->target->coming--;
@@ -400,14 +398,14 @@ void MatchChainManager::TellArrival(bool isFull) {
     playOther = false;
     soundOnTargetReach.Play();
     Later(Seconds(0.2f), [this] { playOther = true; });
-    Note("Reach target!!");
+    Log("Reach target!!");
 }
 
 void MatchChainManager::CheckChain(const Flying& flying) {
     if (flying->arrivals < flying->count || flying->bonus > 0) return;
     ChechFinish();
     flying->target->DoSetLightAlpha(1, 0);
-    Note("Check Finish!");
+    Log("Check Finish!");
 }
 void MatchChainManager::ChechFinish() {
     if (std::ranges::all_of(dictTargets, [](auto& target) { return target.second->IsDone(); })) DoFinished();

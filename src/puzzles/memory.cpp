@@ -4,7 +4,7 @@
 
 #include "engine/names/register.h"
 #include "engine/time/date.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 using namespace QvTool::QvTweenExtension;
@@ -85,7 +85,7 @@ void MemoryCtrl::LoadConfig(std::shared_ptr<SObj_MemoryLevel> level, Finished co
 void MemoryCtrl::OnClickItem(MemoryItem& card) {
     if (!canInput() || curSelectItem01 == Ref(card)) return;
     if (curSelectItem02) {
-        if (GlobalParams::GetInt("MemoryLog")) engine::LogInfo("selected!!!! wait");
+        LogSwitch("MemoryLog")("selected!!!! wait");
         return;
     }
     if (curSelectItem01) flipCount++;

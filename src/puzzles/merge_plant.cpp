@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "tool_core/rect_extensions.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 
@@ -33,9 +33,7 @@ REGISTER(Puzzle::MergePlantTarget)
 REGISTER(Puzzle::MergePlantCtrl)
 REGISTER(Puzzle::TapOpenMergePlantPanel)
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("MergePlantLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"MergePlantLog"};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -59,7 +57,7 @@ auto SObj_MergePlant::FindItemsWith(Element& source, const Element& dragItem) ->
 bool SObj_MergePlant::CanDrop(const Element& item, Element& target, Cells& group) {
     if (item.IsEmpty()) return false;
     group = FindItemsWith(target, item);
-    Log(fmt::format("Merge - around count is {}", group.size()));
+    Log("Merge - around count is {}", group.size());
     return group.size() > 2;
 }
 
@@ -197,7 +195,7 @@ void MergePlantCtrl::OnLetGo(MergePlantItem& from) {
 }
 
 void MergePlantCtrl::Merge(const Cells& group, MergePlantItem& centre) {
-    Log(fmt::format("Merge {}", group.size()));
+    Log("Merge {}", group.size());
     growing = centre;
     for (auto& cell : group) {
         auto& view = ViewOf(*cell);

@@ -3,7 +3,7 @@
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
 #include "input/cursor.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/game_clock.h"
 
 using namespace QvTool::QvExtension;
@@ -22,9 +22,7 @@ REGISTER(Puzzle::MoveOutCtrl)
 REGISTER_NAMED("Puzzle.TapOpenMoveOutPanel", TapOpenMoveOutPanel)
 REGISTER_NAMED("Puzzle.TapOpenMoveOutPanel_Mini", TapOpenMoveOutPanel_Mini)
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("MoveOutLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"MoveOutLog"};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -74,7 +72,7 @@ bool SObj_MoveOutLevel::CanMoveTo(const ItemInfo& block, int row, int col) {
 void SObj_MoveOutLevel::MoveTo(ItemInfo& block, int row, int col) {
     if (!CanMoveTo(block, row, col)) return;
     block.row = row, block.col = col;
-    Log(fmt::format("移动到-{},{}", row, col));
+    Log("移动到-{},{}", row, col);
 }
 
 bool SObj_MoveOutLevel::IsFinished(const ItemInfo& block) {
@@ -271,7 +269,7 @@ void MoveOutCtrl::OnDisable() {
 
 void MoveOutCtrl::PickupItem(MoveOutItem& item, Vec2 pointer, engine::PointerEvent* press) {
     if (!canInput()) return;
-    Log("Move Out - curPickupItem => " + item.object().name);
+    Log("Move Out - curPickupItem => {}", item.object().name);
     auto layDown = InRound([held = Ref(item)] {
         held->PickDown();
         held->LetGo();

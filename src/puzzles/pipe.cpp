@@ -2,7 +2,7 @@
 
 #include "audio/sound_manager.h"
 #include "engine/names/register.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 using QvTool::SoundManager;
@@ -30,9 +30,7 @@ REGISTER(Puzzle::PipeCtrl)
 REGISTER(Puzzle::TapOpenPipePanel)
 REGISTER_NAMED("Puzzle.TapOpenPipePanel_Mul", TapOpenPipePanel_Mul)
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("pipeLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"pipeLog"};
 
 // ---- sides ----------------------------------------------------------------------------------------------------------
 
@@ -213,7 +211,7 @@ void PipeCtrl::CheckLegal() {
     ShowFlow(imgStartCtrl, !linked.empty());
     ShowFlow(imgEndCtrl, run.arrives);
     SetAudio();
-    Log(fmt::format("Pipe - {} {}", linked.size(), run.arrives ? "节点通过" : "未通过"));
+    Log("Pipe - {} {}", linked.size(), run.arrives ? "节点通过" : "未通过");
     if (run.arrives) ToNextLevel();
 }
 
@@ -246,7 +244,7 @@ void PipeCtrl::OnPickUpItem(PipeItem& item, engine::Vec2 pointer) {
 }
 
 void PipeCtrl::OnDrop(PipeItem& onto) {
-    Log("Pipe - 开始替换 " + onto.object().name);
+    Log("Pipe - 开始替换 {}", onto.object().name);
     Swap(onto, &PipeItem::curElement, [] { Log("Pipe - 替换完成，可以操作"); });
     if (Trace().arrives) Solved();
 }

@@ -59,10 +59,6 @@ void RulePlaceSlot::FadeSlot(bool fadeIn, float time) { FadeTo(imgSlot, time, fa
 
 // ---- the panel ------------------------------------------------------------------------------------------------------
 
-void RulePlaceCtrl::Log(const std::string& line) {
-    if (GlobalParams::GetInt("RulePlaceLog")) engine::LogInfo(line);
-}
-
 void RulePlaceCtrl::SetUpDefaults() {
     PuzzlePanel::SetUpDefaults();
     slots = object().GetAllBelow<RulePlaceSlot>(engine::Search::All);

@@ -3,6 +3,7 @@
 #include "engine/ui/image.h"
 #include "puzzles/framework/openers.h"
 #include "scene_play/item_manager.h"
+#include "tool_core/tables/log_switch.h"
 
 /// Hollows for things from the item bar. Once all are full they are judged together; a wrong arrangement goes back to
 /// the player. The bar lies over the panel, so leave its place free.
@@ -61,7 +62,7 @@ public:
     void SetUpDefaults() override;
 
 protected:
-    static void Log(const std::string& line);
+    static constexpr LogSwitch Log{"RulePlaceLog"};
     void KeepPlaced();  ///< From now on nothing is taken from the player, or given back.
 
 private:

@@ -3,7 +3,7 @@
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/launchers.h"
 
 using namespace QvTool::QvExtension;
@@ -21,9 +21,7 @@ REGISTER(Puzzle::RulePlaceInPanelSlot)
 REGISTER(Puzzle::RulePlaceInPanelCtrl)
 REGISTER(Puzzle::TapOpenRulePlaceInPanel)
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("RulePlaceInPanelLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"RulePlaceInPanelLog"};
 
 // ---- things and places ----------------------------------------------------------------------------------------------
 

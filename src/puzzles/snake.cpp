@@ -6,7 +6,7 @@
 #include "scene_play/flow_manager.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/scene_camera.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/launchers.h"
 
 using namespace QvTool::QvExtension;
@@ -17,9 +17,7 @@ REGISTER(Puzzle::WeedsSnake)
 REGISTER(Puzzle::WeedsSnakeRow)
 REGISTER(Puzzle::WeedsSnakeCtrl)
 
-static void Log(const char* line) {
-    if (GlobalParams::GetInt("WeedsSnakeLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"WeedsSnakeLog"};
 
 // ---- a row ----------------------------------------------------------------------------------------------------------
 

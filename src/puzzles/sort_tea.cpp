@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "tool_core/rect_extensions.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/launchers.h"
 
 using namespace QvTool::QvExtension;
@@ -23,9 +23,7 @@ REGISTER(Puzzle::SortTeaBoxCover)
 REGISTER_NAMED("Puzzle.TapOpenSortTeaPanel", TapOpenSortTeaPanel)
 REGISTER_NAMED("Puzzle.TapOpenSortTeaPanel_Mini", TapOpenSortTeaPanel_Mini)
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("SortTeaLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"SortTeaLog"};
 
 // ---- the level ------------------------------------------------------------------------------------------------------
 
@@ -151,7 +149,7 @@ void SortTeaCtrl::OnLoadLevel() {
 
 void SortTeaCtrl::LayPieces() {
     auto first = mergeMustPoses, even = mergePoses, odd = mergePoses2;
-    Log(fmt::format("当前关卡的merge item 数量为 {}", curLevel->mergedElements.size()));
+    Log("当前关卡的merge item 数量为 {}", curLevel->mergedElements.size());
     mergedItemPool.HideAll();
     for (int i = 0; i < GetCount(curLevel->mergedElements); i++) {
         auto& holders = !first.empty() ? first : i % 2 ? odd : even;
@@ -199,7 +197,7 @@ void SortTeaCtrl::OnLateUpdate() {
 // ---- a brick in the hand --------------------------------------------------------------------------------------------
 
 void SortTeaCtrl::OnPickUpItem(SortTeaMergedItem& brick, Vec2 pointer) {
-    Log("--Sort Tea 选择了 " + brick.object().name + " ");
+    Log("--Sort Tea 选择了 {} ", brick.object().name);
     brick.Cover({});
     touchedCell = brick.NearestCell(pointer);
     SortTeaPanel::OnPickUpItem(brick, pointer);
@@ -215,7 +213,7 @@ void SortTeaCtrl::CheckDrop() {
 void SortTeaCtrl::OnLetGo(SortTeaMergedItem& brick) {
     auto at = brick.object().Position();
     if (Fits(brick, at)) return PlaceItem(brick, at);
-    Log("--Sort Tea 回置 " + brick.object().name + " ");
+    Log("--Sort Tea 回置 {} ", brick.object().name);
     ShowWhyNot(brick, at);
     FlyBack(brick);
 }
@@ -235,7 +233,7 @@ void SortTeaCtrl::ShowWhyNot(const SortTeaMergedItem& brick, Vec3 at) {
 }
 
 void SortTeaCtrl::PlaceItem(SortTeaMergedItem& brick, Vec3 at) {
-    Log("--Sort Tea 放置 " + brick.object().name + " ");
+    Log("--Sort Tea 放置 {} ", brick.object().name);
     auto slots = ContainsItems(brick, at);
     auto place = slots.front()->object().Position() - brick.Offset(0);
     brick.Cover(slots);

@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/ui/canvas.h"
 #include "input/gameplay_input.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/ui_extensions.h"
 
 using engine::InputAction, engine::LogInfo, engine::now, engine::Vec2;
@@ -38,7 +39,7 @@ static float Snapped(float angle, float step) {
 void SpinHandleRound::SetAngel(float angle) {
     float to = Snapped(angle, Ctrl->angelStep);
     if (std::abs(curAngel() - to) <= 0.1f) return;
-    if (Ctrl->IsLog()) LogInfo(fmt::format("动 - {}->{}", curAngel(), to));
+    LogSwitch("RulePlaceSpinLog")("动 - {}->{}", curAngel(), to);
     object().SetLocalAngle(to);
     QvTool::QvExtension::Show(goTurnable, false);
     if (IsReached()) {
@@ -77,7 +78,7 @@ void SpinHandleCtrl::LoadGame(Told onDone, Told) {
 
 void SpinHandleCtrl::FinishStep() {
     IsFinished = true;
-    if (IsLog()) LogInfo("Finished");
+    LogSwitch("RulePlaceSpinLog")("Finished");
     if (auto tell = onFinished) tell();
 }
 

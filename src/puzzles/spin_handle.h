@@ -60,7 +60,6 @@ public:
     void PlayAudio(bool isCorrect) { (isCorrect ? correctSound : normalSound).Play(); }
     int curSelectIndex() const { return mIndex; }
 
-    static bool IsLog() { return GlobalParams::GetInt("RulePlaceSpinLog") != 0; }
     void SetUpDefaults() override { items = object().GetAllBelow<SpinHandleRound>(engine::Search::All); }
     void OnFirstFrame() override;
     void OnUpdate() override;

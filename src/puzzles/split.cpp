@@ -6,7 +6,8 @@
 #include "engine/names/register.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
+#include "tool_core/tools.h"
 
 using namespace QvTool::QvExtension;
 using engine::PointerEvent, GameInput::CursorCtrl;
@@ -27,9 +28,7 @@ REGISTER(Puzzle::AverageSplitCtrl)
 REGISTER_NAMED("Puzzle.TapOpenAverageSplitPanel", TapOpenAverageSplitPanel)
 REGISTER_NAMED("Puzzle.TapOpenAverageSplitPanel_Mini", TapOpenAverageSplitPanel_Mini)
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("AverageSplitLog")) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"AverageSplitLog"};
 
 // ---- the sugar ------------------------------------------------------------------------------------------------------
 
@@ -212,7 +211,7 @@ void AverageSplitPlate::Show(Ref<Object> hint) {
     tweenPosition->RePlayForward();
     QvTools::DestroyChildren(goItemParent);
     if (goHint) engine::world.Destroy(*goHint);
-    goHint = hint ? AddGameObject(goItemParent->Parent(), hint) : nullptr;
+    goHint = hint ? QvTools::AddGameObj(goItemParent->Parent(), hint) : nullptr;
     if (goHint) goHint->SetSiblingIndex(0);
 }
 
@@ -238,7 +237,7 @@ void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
         if (!IsStarting()) PlayDisableSound();  // no cut begins there
         return;
     }
-    Log(fmt::format("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size()));
+    Log("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size());
     SetToSelection(Ref(view));  // also for a mouse: the selection comes back after the help, and would go on from there
     PlayPointerDownSound();
     DoPressDown({});

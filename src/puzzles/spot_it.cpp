@@ -3,7 +3,7 @@
 #include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "tool_core/colour_tools.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 using engine::Colour, engine::Vec2;
@@ -17,10 +17,7 @@ REGISTER(Puzzle::SpotItCtrl)
 REGISTER(Puzzle::TapOpenSpotItPanel)
 REGISTER(Puzzle::TapOpenSpotItPanel_Mini)
 
-template<class... Values>
-static void Log(fmt::format_string<Values...> text, Values&&... values) {
-    if (GlobalParams::GetInt("SpotItLog") != 0) engine::LogInfo(fmt::format(text, std::forward<Values>(values)...));
-}
+static constexpr LogSwitch Log{"SpotItLog"};
 
 // ---- what lies on a board -------------------------------------------------------------------------------------------
 

@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "input/cursor.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/game_clock.h"
 
 using namespace QvTool::QvExtension;
@@ -46,13 +46,9 @@ REGISTER(Puzzle::PuzzleHelpSudoku)
 REGISTER(Puzzle::TapOpenSudokuPanel)
 REGISTER_NAMED("Puzzle.TapOpenSudokuPanel_Mini", TapOpenSudokuPanel_Mini)
 
-static void Log(const std::string& line) {
-    if (SObj_SudokuLevel::IsLog()) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"SudokuCtrlLog"};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
-
-bool SObj_SudokuLevel::IsLog() { return GlobalParams::GetInt("SudokuCtrlLog") != 0; }
 
 void SObj_SudokuLevel::OnLoad() {
     SObj_BaseGridOf::OnLoad();
@@ -130,7 +126,7 @@ void SObj_RandomSudokuLevel::OnCreateInscanceLevel(SObj_SudokuLevel& level) {
     mLockType = unlockType;
     if (useRandomLock) {
         mLockType = GetRandom(std::vector{RandomLockType::Hor, RandomLockType::Ver});
-        Log("Sudoku - 当前锁为 " + EnumTools::NameOf(mLockType));
+        Log("Sudoku - 当前锁为 {}", EnumTools::NameOf(mLockType));
     }
     std::vector<int> lines;
     for (int num = 1; num <= level.row; num++) {
@@ -141,14 +137,14 @@ void SObj_RandomSudokuLevel::OnCreateInscanceLevel(SObj_SudokuLevel& level) {
     for (int i = 0; i < lockCount && !lines.empty(); i++) {
         int num = PopRandom(lines);
         level.SetLockState(IsHorUnlock(), num, true);
-        Log(fmt::format("Sudoku - 随机锁Number：{}", num));
+        Log("Sudoku - 随机锁Number：{}", num);
     }
     do {
         level.ResetSorting();
         for (int num : lines) {
             int distance = engine::random.Range(1, level.row);
             IsHorUnlock() ? level.MoveMapH(num, distance) : level.MoveMapV(num, distance);
-            Log(fmt::format("Sudoku - {} 平移 {}", num, distance));
+            Log("Sudoku - {} 平移 {}", num, distance);
         }
     } while (!lines.empty() && level.IsSolved());  // lines may slide into another right order
 }
@@ -310,7 +306,7 @@ void SudokuCtrl::CheckSingle() {
         isRight &= isLegal;
         report += unit.GetName() + "\t" + (isLegal ? "True" : "False") + "\n";
     }
-    Log(report);
+    Log("{}", report);
     if (!isRight) return;
     Log("Sudoku Finished!!");
     CannelPickItem();

@@ -62,7 +62,6 @@ public:
     static Shape GetPlaces(SudokuArrayType, int num);  ///< Of a unit, from 1 to 9.
     static bool IsRight(std::vector<int> list);        ///< Nothing is there twice.
     bool IsSolved();
-    static bool IsLog();
     void OnLoad() override;
 
 protected:

@@ -7,7 +7,7 @@
 #include "engine/time/launch.h"
 #include "scene_play/drop_slots.h"
 #include "tool_core/scene/find_objects.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/tools.h"
 
 using engine::Vec2, QvTool::QvAnim;
@@ -45,7 +45,7 @@ void Bubble::Play(const std::string& name) {
 
 void Bubble::HideAnim() {
     Play("BubbleExit");
-    if (GlobalParams::GetInt("BubbleLog")) engine::LogInfo(object().name + " --- Bubble Hide", object());
+    LogSwitch("BubbleLog").Of(object(), "{} --- Bubble Hide", object().name);
 }
 void Bubble::HideAnim(std::function<void()> done) {
     HideAnim();
@@ -129,13 +129,12 @@ void BubbleManager::Show(Pool& pool, Ref<Object> whom, const std::string& tipNam
     bubble->SetScale(scale);
     bubble->isOfStory = tip->Kind() == 0;
     bubble->Show(std::string(tip->AnimName()), true);
-    if (GlobalParams::GetInt("flowTipLog")) engine::LogInfo("Bubble Manager - Show " + tipName, whom);
+    LogSwitch("flowTipLog").Of(whom, "Bubble Manager - Show {}", tipName);
 }
 
 Ref<Bubble> BubbleManager::Take(Pool& pool) {
     if (pool.free.empty())
-        return &pool == &main ? QvTools::AddChildByClone(preBubble, true, true)
-                              : QvTools::AddChild(object(), preBubble_Side);
+        return &pool == &main ? QvTool::QvExtension::Clone(preBubble) : QvTools::AddChild(object(), preBubble_Side);
     auto bubble = pool.free.front();
     pool.free.pop_front();
     return bubble;

@@ -4,7 +4,7 @@
 #include "fsm_actions/state_machines.h"
 #include "progress/flow_data.h"
 #include "scene_play/flow_manager.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 static std::map<std::string, Ref<CountItem>> items;
 
@@ -72,7 +72,7 @@ void CountItem::ShowFinished() {
     if (deactGoOnFinished) deactGoOnFinished->SetActive(false);
 }
 
-bool CountItem::IsLog() const { return GlobalParams::GetInt("CountLog") != 0; }
+bool CountItem::IsLog() const { return bool(LogSwitch("CountLog")); }
 std::string CountItem::FullText() const { return "计数已经满了，仍然还在添加计数"; }
 
 void CountItem::OnClick() {

@@ -8,7 +8,7 @@
 #include "input/gameplay_input.h"
 #include "input/hand.h"
 #include "tool_core/platform.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/time/game_clock.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;
@@ -25,9 +25,7 @@ static const bool resets = engine::AtReset([] {
     listens = false;
 });
 
-static void Log(const std::string& line) {
-    if (GlobalParams::GetInt("DragDropTriggerLog") != 0) engine::LogInfo(line);
-}
+static constexpr LogSwitch Log{"DragDropTriggerLog"};
 
 static bool IsOpen(const std::vector<int>& groups, int group) { return std::ranges::count(groups, group) > 0; }
 
@@ -60,12 +58,13 @@ void DragTrigger::Take(PointerEvent* press) {
             if (auto held = curPickUpItem(); held && !Hand::IsPressed()) held->MoveTo(pixels);
         });
         Hand::onChange.Add({}, [](auto thing) {
-            if (dynamic_cast<DragTrigger*>(thing.Get())) Log(" - 前一个拖动物是" + thing->object().name);
+            if (dynamic_cast<DragTrigger*>(thing.Get())) Log(" - 前一个拖动物是{}", thing->object().name);
         });
         if (GamePlayInput::Controls()) GamePlayInput::ActCursor()["Cannel"].performed.Add({}, [](auto&) { PutBack(); });
     }
-    Hand::Take(*this, [this] { GoHome(); }, press);
-    Log(" -当前拖动物是" + object().name);
+    Hand::Take(
+        *this, [this] { GoHome(); }, press);
+    Log(" -当前拖动物是{}", object().name);
 }
 
 void DragTrigger::PickUp(PointerEvent& event, bool isPressed) {
@@ -134,9 +133,8 @@ void DropTrigger::TakeFrom(const PointerEvent& event) {
         onDrop.Raise(carried);
         return Log("Drop - Trigger event");
     }
-    Log(fmt::format("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
-                    carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager",
-                    isOpen ? "True" : "False"));
+    Log("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
+        carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager", isOpen ? "True" : "False");
 }
 
 void DropTrigger::HandleDrop(PointerEvent& event) { TakeFrom(event); }

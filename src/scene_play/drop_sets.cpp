@@ -2,13 +2,13 @@
 
 #include "engine/names/register.h"
 #include "scene_play/item_bar.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using GameFlow::ItemManager;
 
 // ---- in their order -------------------------------------------------------------------------------------------------
 
-bool Flow_OnDropItems::IsLog() const { return GlobalParams::GetInt("dropItemsLog") != 0; }
+bool Flow_OnDropItems::IsLog() const { return bool(LogSwitch("dropItemsLog")); }
 
 bool Flow_OnDropItems::IsFinished() const {
     if (!markId.empty()) return CollectionData::instance().IsMarkedItem(markId);

@@ -3,7 +3,7 @@
 #include "engine/names/register.h"
 #include "input/input_manager.h"
 #include "scene_play/item_bar.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using GameFlow::ItemManager, GameInput::Hand;
 
@@ -31,7 +31,7 @@ void ItemSlot::SetToFinishState() {
 
 // ---- for one kind of item -------------------------------------------------------------------------------------------
 
-bool Flow_OnDropItem::IsLog() const { return GlobalParams::GetInt("dropItemLog") != 0; }
+bool Flow_OnDropItem::IsLog() const { return bool(LogSwitch("dropItemLog")); }
 
 void Flow_OnDropItem::OnFirstFrame() {
     CheckId<StaticCollection>("items", iteminfo.itemId(), *this);

@@ -9,11 +9,12 @@
 #include "scene_play/missions.h"
 #include "tool_core/extensions.h"
 #include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using GameFlow::HintManager, GameFlow::ItemManager;
 
 static CollectionData& Data() { return CollectionData::instance(); }
-static bool IsLog() { return GlobalParams::GetInt("flowBehaviourLog") != 0; }
+static constexpr LogSwitch Log{"flowBehaviourLog"};
 
 void Flow_Behaviour::OnFirstFrame() {
     ActionTargets own(object());
@@ -79,7 +80,7 @@ void Flow_Behaviour::DoFlows() {
     auto& step = behaviours[std::size_t(curBehaviourIndex)];
     SetHintId(step.hintId);  // first: the action itself may end the step
     BeginStep(
-        step, curBehaviourIndex, [this](ConditionInfo& info) { OnConditionFinished(info); }, IsLog());
+        step, curBehaviourIndex, [this](ConditionInfo& info) { OnConditionFinished(info); }, bool(Log));
 }
 
 void Flow_Behaviour::BeginStep(Behaviour& step, int index, ConditionInfo::DelOnFinished onFinished, bool isLog) {
@@ -93,7 +94,7 @@ void Flow_Behaviour::BeginStep(Behaviour& step, int index, ConditionInfo::DelOnF
 }
 
 void Flow_Behaviour::OnConditionFinished(ConditionInfo& info) {
-    if (IsLog()) engine::LogInfo("Flow_Behaviour-" + object().name + "-OnConditionFinished:" + info.ToEditorString());
+    Log("Flow_Behaviour-{}-OnConditionFinished:{}", object().name, info.ToEditorString());
     curAction.Exit(Targets());
     info.LogoutEvent();
     if (&info == &enableCondition) return OnPreconditionFinished();
@@ -130,7 +131,7 @@ void Flow_Behaviour::OnClick() {
     if (isTriggerMission && !Data().IsTriggerMission(missionId)) return TriggerMission();
     bool isOpen = !IsFinishedFlow() && enableCondition.IsReached();
     if (isOpen && curAction.actionType == ActionType::ShowBubble) curAction.Execute(Targets());  // it may have gone
-    if (IsLog()) engine::LogInfo("Flow_Behaviour-" + object().name + "-OnClick");
+    Log("Flow_Behaviour-{}-OnClick", object().name);
 }
 
 void Flow_Behaviour::LogoutFlowEvent() {
@@ -150,10 +151,7 @@ Routine Flow_Behaviour_NoDelay::DelayStart() {
 
 // ---- stories that can fail ------------------------------------------------------------------------------------------
 
-static bool IsSideLog() { return GlobalParams::GetInt("flowBehaviourSideLog") != 0; }
-static void LogSide(const char* line) {
-    if (IsSideLog()) engine::LogInfo(line);
-}
+static constexpr LogSwitch LogSide{"flowBehaviourSideLog"};
 
 bool Flow_Behaviour_Side::IsFinishSideMission() const {
     return !sideMissionId.empty() && Data().IsFinishedMission(sideMissionId);
@@ -217,7 +215,7 @@ void Flow_Behaviour_Side::DoDiabledFlows() {
     if (index >= count) return CallDisableFinishState();
     BeginStep(
         disableBehaviours[std::size_t(index)], index, [this](ConditionInfo& info) { OnDisableConditionFinished(info); },
-        IsSideLog());
+        bool(LogSide));
 }
 
 void Flow_Behaviour_Side::CallDisableFinishState() {

@@ -12,7 +12,7 @@
 /// All that one wish for a thing needs:
 ///     the scene        the villager with this component and a Flow_OnDropItem, and the thing, a Flow_CollectItem;
 ///                      both name it by its id. The HintManager's "hintItems" know the thing, if a hint shows its place
-///     content/tables   a row each in items, missions, tips and hints, in all languages; a new file there is read, too.
+///     content/tables   a row each in items, missions, tips and hints, in all languages; a file of its own will do.
 ///                      The tip's "animName" is what the bubble shows: the item's id for its icon, else a picture in
 ///                      content/pictures/tips. A state of that name in templates/bubbles lets it move in its own way
 ///     an icon          a row in the season's Icons.asset.json or, as in puzzle rooms, in the scene's own ItemManager;

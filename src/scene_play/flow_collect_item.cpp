@@ -1,7 +1,7 @@
 #include "scene_play/flow_collect_item.h"
 
 #include "engine/names/register.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using GameFlow::ItemManager;
 
@@ -18,7 +18,7 @@ void Flow_CollectItem::Collect() {
 }
 
 static void LogClick(Flow_CollectItem& item, const std::string& what) {
-    if (GlobalParams::GetInt("Flow_CollectItemLog") != 0) engine::LogInfo(what + item.iteminfo.markId(), item.object());
+    LogSwitch("Flow_CollectItemLog").Of(item.object(), "{}{}", what, item.iteminfo.markId());
 }
 void Flow_CollectItem::ClickByCollected() { LogClick(*this, "点击了已经收集的物品："); }
 void Flow_CollectItem::ClickByCanCollect() { LogClick(*this, "点击了次数达到的物品："); }

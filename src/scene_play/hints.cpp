@@ -2,11 +2,11 @@
 
 #include "engine/names/register.h"
 #include "scene_play/flow_manager.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 namespace GameFlow {
 
-bool HintManager::IsLog() { return GlobalParams::GetInt("HintLog"); }
+static constexpr LogSwitch Log{"HintLog"};
 
 // ---- the hints of open wishes ---------------------------------------------------------------------------------------
 
@@ -30,7 +30,7 @@ bool HintManager::Login(ModelHint* hint) {
         return engine::LogInfo(fmt::format("--- 加入了重复的提示：{}", hint->GetStr("strHints"))), false;
     curFlowHints.push_back(hint);
     hasRefresh = true;
-    if (IsLog()) engine::LogInfo(fmt::format("--- Hint: Add hint {}{}", hint->templateID, hint->E_ToString()));
+    Log("--- Hint: Add hint {}{}", hint->templateID, hint->E_ToString());
     return true;
 }
 
@@ -38,7 +38,7 @@ void HintManager::Logout(ModelHint* hint) {
     if (!std::erase(curFlowHints, hint))
         return engine::LogInfo(fmt::format("--- 未找到此提示：{}", hint ? hint->GetStr("strHints") : ""));
     hasRefresh = true;
-    if (IsLog()) engine::LogInfo(fmt::format("--- Hint: Remove hint {}{}", hint->templateID, hint->E_ToString()));
+    Log("--- Hint: Remove hint {}{}", hint->templateID, hint->E_ToString());
 }
 
 void HintManager::OnUpdate() {
@@ -97,8 +97,7 @@ void HintListener::OnFirstFrame() {
 }
 
 void HintListener::OnHints(int count) {
-    if (HintManager::IsLog())
-        engine::LogInfo(fmt::format("Hint Listener : 当前Hint数量{} 目标数量：{}", preHintCount, count));
+    Log("Hint Listener : 当前Hint数量{} 目标数量：{}", preHintCount, count);
     bool hasHint = HintManager::instance()->HasHint();
     if (!hasHint)
         SetState(State::Clear);

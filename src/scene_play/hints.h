@@ -17,7 +17,6 @@ public:
     static void LogoutHint(std::string_view id);
     /// Leaves the present hint for another; each may be empty. Who asks stands in the log where there is no such hint.
     static void ChangeHint(std::string& present, const std::string& id, AnyRef asker);
-    static bool IsLog();
 
     int curCount() const { return int(curFlowHints.size()); }
     bool HasHint() const { return !curFlowHints.empty(); }

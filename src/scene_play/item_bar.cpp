@@ -22,7 +22,6 @@ REGISTER(UIItemCtrl)
 bool UIItemCtrl::IsMobile() { return GameInputManager::IsMobiles(); }
 bool UIItemCtrl::IsGamepad() { return GameInputManager::IsGamePad(); }
 bool UIItemCtrl::IsKeyboard() { return GameInputManager::IsKeyMouse(); }
-bool UIItemCtrl::IsLog() { return GlobalParams::GetInt("ItemCtrlLog") != 0; }
 
 void UIItemCtrl::OnCreate() {
     instance = *this;
@@ -201,8 +200,8 @@ Routine UIItemCtrl::FlyToSlot(ModelCollection* model) {
     co_await RealSeconds(0.4f);
     bool isOnNextPage = IsKeyboard() && btnRightArrow && IndexOf(slot) / CountInTab > curTabIndex;
     auto& goal = isOnNextPage ? btnRightArrow->object() : slot->object();
-    way = QvTool::QvTweenExtension::QvMove(found, from, goal.Position(),
-                                           {QvTool::QvCurveType::CubicEaseInOut, 0.55f}, true);
+    way = QvTool::QvTweenExtension::QvMove(found, from, goal.Position(), {QvTool::QvCurveType::CubicEaseInOut, 0.55f},
+                                           true);
     co_await RealSeconds(0.5f);
 }
 

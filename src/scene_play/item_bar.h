@@ -11,6 +11,7 @@
 #include "input/hand.h"
 #include "scene_play/game_elements.h"
 #include "tool_core/extensions.h"
+#include "tool_core/tables/log_switch.h"
 #include "ui/rect_followers.h"
 
 /// One kind of thing that the player owns, in its slot of the item bar. Dragged, half a shadow of it goes along; what
@@ -153,7 +154,7 @@ public:
 
 private:
     friend class UIItem;
-    static bool IsLog();
+    static constexpr LogSwitch Log{"ItemCtrlLog"};
     template<class T>
     static void Show(const Ref<T>& part, bool on) {
         if (part) QvTool::QvExtension::SetActive(part, on);

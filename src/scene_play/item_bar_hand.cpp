@@ -41,7 +41,7 @@ void UIItemCtrl::SelectItem(int index) {
     auto item = curShowUIItems[index];
     if (item == selectedItem()) return CancelItem();
     bool isDescribed = txtDesc && txtDesc->object().ActiveInScene();
-    if (IsLog()) LogInfo("Item Ctrl - 拿起物品，恢复光标");
+    Log("Item Ctrl - 拿起物品，恢复光标");
     TakeInHand(*item);
     Describe(*item);
     isDescribed ? ShowNameAndDesc() : ShowName();
@@ -55,7 +55,7 @@ void UIItemCtrl::SelectItem(int index) {
 void UIItemCtrl::SelectKey(int place) {
     if (place >= CountInTab) return;
     int index = place + CountInTab * curTabIndex;
-    if (IsLog()) LogInfo(fmt::format("Item Ctrl - 键盘选择物品{}", index + 1));
+    Log("Item Ctrl - 键盘选择物品{}", index + 1);
     SelectItem(index);
 }
 
@@ -66,7 +66,7 @@ void UIItemCtrl::SelectByPointer(UIItem& item) {
         gamepadMomeryIndex = std::max(index, 0);
         ShowCross(true);
     }
-    if (IsLog()) LogInfo(fmt::format("Item Ctrl - 点击选择物品{}", index + 1));
+    Log("Item Ctrl - 点击选择物品{}", index + 1);
 }
 
 void UIItemCtrl::StepSelection(float dir) {
@@ -100,9 +100,7 @@ void UIItemCtrl::ForceSelectItem(const std::string& id) {
 // ---- in hand --------------------------------------------------------------------------------------------------------
 
 void UIItemCtrl::TakeInHand(UIItem& item) {
-    Hand::Take(item, [] {
-        if (IsLog()) LogInfo("Item Ctrl - 点击取消物品");
-    });
+    Hand::Take(item, [] { Log("Item Ctrl - 点击取消物品"); });
     Show(trsSelect, true);
     PlaceMarkers();
     SetCurDescCount(true);
@@ -131,7 +129,7 @@ void UIItemCtrl::MovePickup(Vec2 screenPoint) {
 
 /// Also what is dragged: the player has thought better of it, while the button is still held.
 void UIItemCtrl::CancelItem() {
-    if (selectedItem() && IsLog()) LogInfo("Item Ctrl - 取消当前物品，恢复光标");
+    if (selectedItem()) Log("Item Ctrl - 取消当前物品，恢复光标");
     if (UIItem::lastItem()) Hand::Empty();
     CheckDragRes();
 }

@@ -3,7 +3,7 @@
 #include "engine/names/register.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_manager.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using engine::AtOnce, engine::EventField, engine::Field, GameFlow::ItemManager;
 
@@ -29,7 +29,7 @@ protected:
         auto id = markId.Get();
         if (id.empty()) return;
         ItemManager::MarkItem(id);
-        if (GlobalParams::GetInt("MarkLog") != 0) engine::LogInfo("FSM Mark " + id, Owner());
+        LogSwitch("MarkLog").Of(Owner(), "FSM Mark {}", id);
     }
     DESCRIBE(PM_Mark, (AtOnce), (markId))
 };

@@ -9,6 +9,7 @@
 #include "presentation/tap_effects.h"
 #include "progress/collection_data.h"
 #include "scene_play/scene_camera.h"
+#include "scene_play/stepping_back.h"
 #include "tool_core/platform.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;
@@ -72,16 +73,14 @@ void TapOpenPanel::OnMark(const std::string& id) {
 void TapOpenPanel::OnPointerClick() {
     auto panel = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel, activeCloseButton, activeCloseBg);
     if (!panel || !navigateFadeMusic.PlayForward()) return;
-    QvTool::SoundManager::FadeVolumeWith2DLoop(fadeOutPercent, fadeTime());
-    if (auto camera = RTS_Camera::lastInstance) camera->FadeZPos(fadeTime(), fadeCameraZ);
+    StepBack(fadeTime(), fadeOutPercent, fadeCameraZ);
     // What comes back hangs on the panel: this may be gone by then.
     auto listener = std::make_shared<int>();
     auto giveBack = [=, self = Ref(*this), music = navigateFadeMusic]() mutable {
         panel->LogoutCallHideEvent(*listener);
         music.PlayBackward();
         if (self) self->navigateFadeMusic = music;
-        QvTool::SoundManager::FadeToSettingWith2DLoop(music.fadeTime);
-        if (auto camera = RTS_Camera::lastInstance) camera->ReFadeZPos(music.fadeTime);
+        ComeBack(music.fadeTime);
     };
     *listener = panel->LoginCallHideEvent(panel, giveBack);
 }

@@ -7,11 +7,11 @@
 #include "engine/names/register.h"
 #include "progress/collection_data.h"
 #include "tool_core/lists.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 namespace GameFlow {
 
-static bool IsLog() { return GlobalParams::GetInt("RandomListLog") != 0; }
+static constexpr LogSwitch Log{"RandomListLog"};
 
 // ---- an order that lasts for a game ---------------------------------------------------------------------------------
 
@@ -20,7 +20,7 @@ static std::vector<Ref<RandomListCtrl>> Ctrls;  // in the order in which they ca
 void RandomListCtrl::OnCreate() {
     Ctrls.push_back(*this);
     indexes = CollectionData::instance().GetPuzzleIndexs(listId, count);
-    if (IsLog()) engine::LogInfo(fmt::format("{} Get Indexes is {}", listId, fmt::join(indexes, "-")), *this);
+    Log.Of(*this, "{} Get Indexes is {}", listId, fmt::join(indexes, "-"));
 }
 void RandomListCtrl::OnDestroy() { std::erase(Ctrls, Ref(*this)); }
 
@@ -44,16 +44,13 @@ static std::string NameOf(const std::shared_ptr<engine::Sprite>& sprite) { retur
 void RandomListItemImage::OnIndexRefresh(int number) {
     if (!image || !Has(allSprite, number)) return;
     image->sprite = allSprite[std::size_t(number)];
-    if (IsLog())
-        engine::LogInfo(fmt::format("Random Sprite - {} -> {} -> {}", listId, number, NameOf(image->sprite)), *this);
+    Log.Of(*this, "Random Sprite - {} -> {} -> {}", listId, number, NameOf(image->sprite));
 }
 void RandomListItemSprite::OnIndexRefresh(int number) {
     if (!sprRenderer || !Has(allSprite, number)) return;
     auto& next = allSprite[std::size_t(number)];
-    if (IsLog())
-        engine::LogInfo(fmt::format("Random Sprite - {} -> {}({})  ->  {}({})", listId, index,
-                                    NameOf(sprRenderer->sprite), number, NameOf(next)),
-                        *this);
+    Log.Of(*this, "Random Sprite - {} -> {}({})  ->  {}({})", listId, index, NameOf(sprRenderer->sprite), number,
+           NameOf(next));
     sprRenderer->sprite = next;
 }
 

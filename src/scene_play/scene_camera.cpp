@@ -132,7 +132,7 @@ void RTS_Camera::InputZoomWithTouch() {
 void RTS_Camera::AddZoom(float step) { zoomPos += std::clamp(step, -zoomPosInputMaxAddLimit, zoomPosInputMaxAddLimit); }
 
 static void LogSwitch(const char* what, bool isOn) {
-    if (RTS_Camera::IsLog()) engine::LogInfo(fmt::format("Cam - Set {} :{}", what, isOn ? "True" : "False"));
+    RTS_Camera::Log("Cam - Set {} :{}", what, isOn ? "True" : "False");
 }
 
 void RTS_Camera::SetCamInput(bool allowed) {

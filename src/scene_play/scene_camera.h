@@ -4,6 +4,7 @@
 #include "engine/ui/hit_test.h"
 #include "presentation/volume_wrappers.h"
 #include "tool_core/scene/singleton.h"
+#include "tool_core/tables/log_switch.h"
 
 /// Lets the player look around a painted scene that is larger than the window. Keys, the right stick, the window's
 /// edges and drags move the view; the wheel, keys, triggers and two fingers zoom it. All of them only move a follow
@@ -75,7 +76,7 @@ public:
     bool CanCtrlMoveCam() const { return CanCtrlCam() && !isZooming; }
     bool LoadingIsFinished() const { return tweenLoadIsFinish && zoomLoadIsFinish; }
     bool IsInview(Vec3) const;
-    static bool IsLog();
+    static constexpr LogSwitch Log{"camSetLog"};
     float MaxHeight() const;
     float CurHeight() const { return Cam->size; }
     float GetZoomFactor() const { return CurHeight(); }

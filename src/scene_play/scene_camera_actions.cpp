@@ -10,7 +10,7 @@ static Ref<RTS_Camera> camera() { return RTS_Camera::lastInstance; }
 static bool IsOpening() { return camera() && !camera()->LoadingIsFinished(); }
 
 static void Tell(const char* what, Object& owner, std::string_view state) {
-    if (RTS_Camera::IsLog()) engine::LogInfo(fmt::format("Cam {} -> [{}]-[{}]", what, owner.name, state));
+    RTS_Camera::Log("Cam {} -> [{}]-[{}]", what, owner.name, state);
 }
 
 // ---- glides: the player can't move the view meanwhile
@@ -175,9 +175,8 @@ private:
     void Do() override {
         if (!camera() || enable.IsNone()) return engine::LogError("RTS_Camera Don't find");
         camera()->SetCamInput(enable);
-        if (RTS_Camera::IsLog())
-            engine::LogInfo(fmt::format("Cam Can Input -> {} [{}] - {}", enable ? "True" : "False",
-                                        machine().ActiveState(), QvTool::QvExtension::GetHiearachyInfo(Owner())));
+        RTS_Camera::Log("Cam Can Input -> {} [{}] - {}", enable ? "True" : "False", machine().ActiveState(),
+                        QvTool::QvExtension::GetHiearachyInfo(Owner()));
     }
     DESCRIBE(PM_SetCamInput, (AtOnce), (enable))
 };

@@ -24,8 +24,6 @@ static const bool resets = engine::AtReset([] {
     RTS_Camera::LastSize = 0;
 });
 
-bool RTS_Camera::IsLog() { return GlobalParams::GetInt("camSetLog") != 0; }
-
 void RTS_Camera::Init() {
     lastInstance = *this;
     Cam = object().Get<engine::Camera>();
@@ -61,7 +59,7 @@ void RTS_Camera::LoadCameraInfo() {
 
 /// A prologue tells its story with the view that the scene has.
 void RTS_Camera::KeepView() {
-    if (IsLog()) engine::LogInfo("Prelog Flow to set Pos");
+    Log("Prelog Flow to set Pos");
     SetCameraPos(object().Position());
     SetViewValue(CurHeight());
     tweenLoadIsFinish = true;
@@ -73,7 +71,7 @@ void RTS_Camera::LoadView() {
     auto saved = progress.GetCameraPos();
     if (!Near(saved, {})) SetPos(saved);
     LastPos = {m_TmpTarget->Position().xy(), -10};
-    if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Pos Start!({}, {}, {})", saved.x, saved.y, saved.z), object());
+    Log.Of(object(), "LoadCamera Pos Start!({}, {}, {})", saved.x, saved.y, saved.z);
     startZoom = progress.GetCameraZoom();
     if (startZoom == 0) startZoom = CurHeight();
     object().SetPosition(saved);
@@ -98,7 +96,7 @@ void RTS_Camera::FinishOpening() {
     SetZoom(CurHeight());
     SetEnabled(true);
     zoomLoadIsFinish = true;
-    if (IsLog()) engine::LogInfo(fmt::format("LoadCamera Zoom: {}", startZoom));
+    Log("LoadCamera Zoom: {}", startZoom);
     GameFlow::PopupSetCameraEffect::SetNoEffectCameraEnable(pipelineCamera, true);
     LaunchAfterWait(*this, delayEnableRaycaster, true, [tester = raycaster] {
         if (tester) tester->SetEnabled(true);
@@ -131,9 +129,7 @@ void RTS_Camera::OnFirstFrame() {
 void RTS_Camera::ConfinePointer() {
     bool isFull = engine::application->FullScreen();
     engine::application->LockPointer(isFull ? engine::PointerLock::Confined : engine::PointerLock::Free);
-    if (IsLog())
-        engine::LogInfo(
-            fmt::format("Screen 设置为{} 光标状态为 {}", isFull ? "全屏" : "窗口", isFull ? "Confined" : "Free"));
+    Log("Screen 设置为{} 光标状态为 {}", isFull ? "全屏" : "窗口", isFull ? "Confined" : "Free");
 }
 
 void RTS_Camera::OnDestroy() {

@@ -5,7 +5,7 @@
 #include "scene_play/bubbles.h"
 #include "scene_play/missions.h"
 #include "tool_core/extensions.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 using engine::EventField, engine::Field, engine::StateAction;
 
@@ -57,11 +57,9 @@ public:
 
 private:
     void Say(Ref<Object> whom, const std::string& info) const {
-        if (GlobalParams::GetInt("BubbleLog") != 0)
-            engine::LogInfo(
-                fmt::format("{}{} -> {} bubble - {}", info, QvTool::QvExtension::ToHtmlColor(whom->name, "#ebd08f"),
-                            isShow ? "show" : "hide", id),
-                Owner());
+        LogSwitch("BubbleLog")
+            .Of(Owner(), "{}{} -> {} bubble - {}", info, QvTool::QvExtension::ToHtmlColor(whom->name, "#ebd08f"),
+                isShow ? "show" : "hide", id);
         isShow ? BubbleManager::ShowBubble(whom, id, offser, scale) : BubbleManager::HideBubble(whom);
     }
     DESCRIBE(PM_SetBubble, (StateAction), (target, isShow, offser, id, scale))
@@ -75,8 +73,7 @@ public:
     void Enter() override {
         Finish();
         auto whom = target.Get(*this);
-        if (GlobalParams::GetInt("BubbleLog") != 0)
-            engine::LogInfo(fmt::format("{} bubble - {}", isShow ? "show" : "hide", id), Owner());
+        LogSwitch("BubbleLog").Of(Owner(), "{} bubble - {}", isShow ? "show" : "hide", id);
         if (!whom) return engine::LogInfo("Bubble Target is null!", Owner());
         isShow ? BubbleManager::ShowBubble_Side(whom, id, offser, scale) : BubbleManager::HideBubble_Side(whom);
     }

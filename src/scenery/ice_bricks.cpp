@@ -2,14 +2,14 @@
 
 #include "engine/names/register.h"
 #include "engine/render/sprite_renderer.h"
-#include "tool_core/tables/global_params.h"
+#include "tool_core/tables/log_switch.h"
 
 namespace SeasonFlow {
 
+static constexpr LogSwitch Log{"W51_IceBrickLog"};
+
 std::vector<Ref<IceBrick>>& IceBrick::iceBricks() { return IceBrickCtrller::instance()->iceBricks; }
 std::vector<Ref<IceBrick>>& IceBrick::curIceBricksOnBank() { return IceBrickCtrller::instance()->curIceBricksOnBank; }
-bool IceBrick::IsLog() { return GlobalParams::GetInt("W51_IceBrickLog") != 0; }
-
 Ref<IceBrick> IceBrick::GetIceOnBank() {
     auto& onBank = curIceBricksOnBank();
     if (onBank.empty()) return {};
@@ -32,13 +32,13 @@ bool IceBrick::CanClickToTrack() const {
 }
 void IceBrick::OnClick() {
     if (CanClickToTrack()) return AddCount();
-    if (IsLog()) engine::LogInfo("Ice Brick - 未达到条件", object());
+    Log.Of(object(), "Ice Brick - 未达到条件");
 }
 
 void IceBrick::OnAddCount(int count) {
     auto& onBank = curIceBricksOnBank();
     if (count == 3) {
-        if (IsLog()) engine::LogInfo("Ice Brick - 回收", object());
+        Log.Of(object(), "Ice Brick - 回收");
         std::erase(onBank, Ref(*this));
     } else if (count == 2) {
         CountItem::AddCount(ctrlCount);

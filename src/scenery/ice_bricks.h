@@ -22,7 +22,6 @@ public:
     static std::vector<Ref<IceBrick>>& curIceBricksOnBank();
     static Ref<IceBrick> GetIceOnBank();  ///< The one that came first.
     static Ref<IceBrick> GetIce(int index);
-    static bool IsLog();
 
     bool CanClickToTrack() const;  ///< Only the first of all bricks ever does.
     bool IceIsOnBank() const { return Count() == 2; }

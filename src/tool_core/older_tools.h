@@ -5,7 +5,8 @@
 #include "tool_core/enum_tools.h"
 #include "tool_core/tools.h"
 
-/// The older set of tools. Much of it is the newer one under another name; what differs says so.
+/// The older set of tools, for code that still asks for it; nothing of the game does. New code uses tool_core/tools.h.
+/// Much of this is the same under another name; what differs says so.
 namespace ZqTools {
 
 using engine::Camera, engine::Vec3;

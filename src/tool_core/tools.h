@@ -13,6 +13,9 @@ using engine::Vec2;
 
 // ---- objects --------------------------------------------------------------------------------------------------------
 
+// Own code copies a template by AddGameObj, or by AddChild where it wants a component of it, and a thing that stands in
+// the scene by Clone. AddSceneObject, AddGameObject and AddChildByClone are older names of the same.
+
 /// A copy at the parent's origin, not turned, at scale 1 or the template's own. Without a parent the copy stays just as
 /// the template is.
 Ref<Object> AddGameObj(Ref<Object> parent, Ref<Object> prb, bool changeLayer = true, bool keepLocalScale = false);

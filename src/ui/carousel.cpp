@@ -74,7 +74,7 @@ auto QvCanvasScrollCtrl::CreateItems(int count) -> std::vector<Item> {
 }
 
 auto QvCanvasScrollCtrl::CreateItem() -> Item {
-    auto item = QvTools::AddChildByClone(item01, true, true);
+    auto item = QvTool::QvExtension::Clone(item01);
     QvExtension::SetActive(item, true);
     AddItem(item);
     return item;

@@ -197,7 +197,7 @@ public:
     /// Shows what comes in at one end while it still goes out at the other.
     Ref<T> TmpItem() {
         if (mTmpItem) return mTmpItem;
-        mTmpItem = QvTools::AddChildByClone(items.front(), true, true);
+        mTmpItem = QvTool::QvExtension::Clone(items.front());
         mTmpItem->Init(*this);
         mTmpItem->object().template GetOrAdd<engine::LayoutElement>()->ignoresLayout = true;
         mTmpItem->parent->object().SetLocalPosition({});

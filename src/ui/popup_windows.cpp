@@ -13,6 +13,7 @@
 #include "input/input_mode.h"
 #include "tool_core/animator_extensions.h"
 #include "tool_core/time/launchers.h"
+#include "tool_core/tools.h"
 #include "tool_core/ui_extensions.h"
 
 namespace QvTool {
@@ -129,7 +130,7 @@ UIPopupWindowCtrl::Panel UIPopupWindowCtrl::WindowOf(Ref<Object> prb) {
     if (known != dictWindow.end() && known->second) return known->second;
     auto place = std::size_t(known - dictWindow.begin());
     if (known == dictWindow.end()) dictWindow.push_back({prb, nullptr});
-    auto window = QvExtension::AddGameObject(parentWindow(), prb, false)->GetOrAdd<UIPopupWindowPanel>();
+    auto window = QvTools::AddGameObj(parentWindow(), prb, false)->GetOrAdd<UIPopupWindowPanel>();
     return dictWindow[place].second = window;
 }
 

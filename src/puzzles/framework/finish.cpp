@@ -17,10 +17,7 @@ using QvTool::UIPopupWindowCtrl, QvTool::QvExtension::SetActiveSafe;
 static std::map<engine::Id, Ref<FinishPuzzle>> dictPanel;  // by template
 static const bool resets = engine::AtReset([] { dictPanel.clear(); });
 
-bool FinishPuzzle::IsLog() { return GlobalParams::GetInt("PuzzleFinishPanelLog") != 0; }
-static void Note(const char* text) {
-    if (FinishPuzzle::IsLog()) engine::LogInfo(text);
-}
+static void Note(const char* text) { FinishPuzzle::Log("{}", text); }
 
 void FinishPuzzle::Show(Ref<FinishPuzzle> prb, Object& panel, Done done, float delay) {
     auto& one = dictPanel[prb.id()];

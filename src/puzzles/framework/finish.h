@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/machine/machine.h"
 #include "engine/text/text.h"
+#include "tool_core/tables/log_switch.h"
 
 namespace Puzzle {
 
@@ -26,7 +27,7 @@ public:
     void ShowDone();
     void ClosePanel();
     void OnClickContinue();
-    static bool IsLog();
+    static constexpr LogSwitch Log{"PuzzleFinishPanelLog"};
 
     void OnEnable() override;
     void OnUpdate() override;

@@ -2,7 +2,7 @@
 
 #include "engine/names/register.h"
 #include "progress/collection_data.h"
-#include "scene_play/scene_camera.h"
+#include "scene_play/stepping_back.h"
 
 namespace Puzzle {
 
@@ -18,26 +18,16 @@ void PuzzleOpener::OnFirstFrame() {
     });
 }
 
-// ---- music and view -------------------------------------------------------------------------------------------------
-
-static void StepBack(float time, float volume, float cameraZ) {
-    SoundManager::FadeMusic(time, volume);
-    SoundManager::FadeVolumeWith2DLoop(volume, time);
-    if (auto camera = RTS_Camera::lastInstance) camera->FadeZPos(time, cameraZ);
-}
-static void ComeBack(float time) {
-    SoundManager::FadeInMusic(time);
-    SoundManager::FadeToSettingWith2DLoop(time);
-    if (auto camera = RTS_Camera::lastInstance) camera->ReFadeZPos(time);
-}
-
 // ---- from the tap to the close --------------------------------------------------------------------------------------
 
 void PuzzleOpener::OnPointerClick() {
     onStarted.Raise();
     auto panel = OpenWindow();
     if (!panel) return engine::LogError("there is no window to open: is prbPanel set?", *this);
-    if (fadeMusic) StepBack(fadeTime, fadeOutPercent, fadeCameraZ);
+    if (fadeMusic) {
+        SoundManager::FadeMusic(fadeTime, fadeOutPercent);
+        StepBack(fadeTime, fadeOutPercent, fadeCameraZ);
+    }
     isFinished = false;
     FollowWindow(*panel);
     OnClickOpenPanel();
@@ -54,7 +44,10 @@ void PuzzleOpener::FollowWindow(PuzzlePanelBase& panel) {
             if (!*isClosing) return;
             UIPopupWindowCtrl::LogoutWindowPanel(*listener);
             if (self) self->TellClosed();
-            if (fades) ComeBack(time);
+            if (fades) {
+                SoundManager::FadeInMusic(time);
+                ComeBack(time);
+            }
             if (self) self->onCloseWindow.Raise();
         });
 }
@@ -62,8 +55,7 @@ void PuzzleOpener::FollowWindow(PuzzlePanelBase& panel) {
 void PuzzleOpener::TellClosed() {
     OnClosePanel();
     (isFinished ? onClosedWhenFinish : onClosedWhenPlayer).Raise();
-    if (IsLog())
-        engine::LogInfo(isFinished ? "TapOpenPanel - 小游戏关窗完成事件调用" : "TapOpenPanel - 玩家手动关闭窗口");
+    FinishPuzzle::Log("{}", isFinished ? "TapOpenPanel - 小游戏关窗完成事件调用" : "TapOpenPanel - 玩家手动关闭窗口");
 }
 
 PuzzlePanelBase::Finished PuzzleOpener::Finish() {
@@ -76,7 +68,7 @@ void PuzzleOpener::OnFinished() {
     onFinished.Raise();
     if (!markIdOnFinish.empty()) CollectionData::instance().MarkItem(markIdOnFinish, 1);
     isFinished = true;
-    if (IsLog()) engine::LogInfo("TapOpenPanel - 游戏完成！");
+    FinishPuzzle::Log("TapOpenPanel - 游戏完成！");
 }
 
 REGISTER_NAMED("Puzzle._TapOpenPanelBase", PuzzleOpener)

@@ -30,7 +30,6 @@ public:
     virtual void OnClosePanel() {}        ///< It has gone.
     PuzzlePanelBase::Finished Finish();   ///< What calls OnFinished.
     static void HidePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
-    static bool IsLog() { return PuzzlePanelBase::IsLog(); }
 
     void OnPointerClick() override;
     void HandleSubmit(engine::PointerEvent&) override { OnPointerClick(); }

@@ -22,7 +22,6 @@ using engine::InputAction, engine::Vec2, engine::Vec3, GameFlow::PopupSetCameraE
 
 static const bool resets = engine::AtReset([] { PuzzlePanelBase::pickUpGamePadMark = false; });
 
-bool PuzzlePanelBase::IsLog() { return FinishPuzzle::IsLog(); }
 bool PuzzlePanelBase::IsMobilesPlatform() { return QvTool::PlatformBaseMono::IsMobiles(); }
 
 void PuzzlePanelBase::SetUpDefaults() {
@@ -183,7 +182,7 @@ void PuzzlePanelBase::OnSkip() {
 
 void PuzzlePanelBase::DoFinished() {
     if (IsCloseing()) {
-        if (IsLog()) engine::LogInfo("Panel Finished Case: 关闭面板的同时，还响应了结束，此方法终止");
+        FinishPuzzle::Log("Panel Finished Case: 关闭面板的同时，还响应了结束，此方法终止");
         return;
     }
     if (std::exchange(isSealed, true)) return;

@@ -175,7 +175,6 @@ public:
     static engine::ActionMap& InputAct() { return GameInput::GamePlayInput::ActPuzzle(); }
 
     static bool SceneStaysSharp() { return last && last->IsOn() && last->sceneStaysSharp; }  ///< Right now.
-    static bool IsLog();
 
     // Whoever overrides these calls them first.
     void SetUpDefaults() override;  ///< The parts of the frame.

@@ -9,8 +9,9 @@ class UnlockPuzzle : public Component {
 public:
     ED_PuzzleData puzzleType = ED_PuzzleData::UnlockCalcuFish;
     void Unlock() { DoUnlock(puzzleType); }
+    void UnlockAll() { PuzzleData::instance().UnlockAll(); }  ///< A gift.
     static void DoUnlock(ED_PuzzleData puzzleType) { PuzzleData::instance().Unlock(puzzleType); }
-    DESCRIBE(UnlockPuzzle, (Component), (puzzleType, Unlock))
+    DESCRIBE(UnlockPuzzle, (Component), (puzzleType, Unlock, UnlockAll))
 };
 
 }  // namespace Puzzle

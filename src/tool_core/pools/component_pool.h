@@ -39,7 +39,7 @@ public:
     }
     Ref<T> GetItem(int index, bool setAct = true) {  ///< Makes as many as it takes.
         if (UseSource() && curList.empty()) Take(item01);
-        while (index >= Count()) Take(QvTools::AddChildByClone(item01, true, true));
+        while (index >= Count()) Take(QvTool::QvExtension::Clone(item01));
         auto item = curList.at(std::size_t(index));
         lastIndex = std::max(lastIndex, index);
         if (setAct) QvExtension::SetActive(item, true);
