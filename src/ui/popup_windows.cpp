@@ -219,7 +219,7 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
     if (!NeedsSelection() || GameInput::CursorCtrl::CanBeMoved()) return;
     auto& before = closed.selectedBefore;
-    if (before && before->ActiveInScene()) return Selection::Select(before);
+    if (before && before->ActiveInScene() && engine::navigation.Reaches(*before)) return Selection::Select(before);
     auto all = instance();
     if (all->btnClose && Selection::Current() == all->btnClose) Selection::Clear();
     all->SelectSomething();
