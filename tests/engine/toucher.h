@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/object/world.h"
+#include "engine/reset.h"
 #include "engine/ui/pointer_event.h"
 
 /// Writes down what it hears of the pointer, and does one deed at one of them: "drag: off".
@@ -13,6 +14,7 @@ class Toucher : public Component,
                 public engine::PointerClickHandler {
 public:
     static inline std::string log;
+    static inline const bool resets = engine::AtReset([] { log.clear(); });
     static inline engine::Vec2 clickedAt;
     static std::string Take() { return std::exchange(log, {}); }
 

@@ -53,3 +53,11 @@ TEST(MiniGames, TellHowFarThePlayerCame) {
     EXPECT_LT(stage["Games"].Position().y, before - 20);
     EXPECT_FALSE(Puzzle::FlipCtrl::instance()->object().ActiveInScene());
 }
+
+TEST(MiniGames, AreAllGivenAtTheEndOfTheStory) {
+    Stage stage(R"([{"from": "season/gift-of-games"}])");
+    stage.Step();
+    for (auto game : {ED_PuzzleData::UnlockSpotIt, ED_PuzzleData::UnlockFlip, ED_PuzzleData::UnlockConnect})
+        EXPECT_TRUE(PuzzleData::instance().IsUnlock(game));
+    EXPECT_FALSE(PuzzleData::instance().GetInt(ED_PuzzleData::FlipLevel));
+}
