@@ -61,7 +61,8 @@ public:
     bool OnBackPrevious() override;
 
 private:
-    DESCRIBE(UIExchangePanel, (PuzzlePanel<UIExchangePanel>), (selectionTarget, itemSpriteDatas, txtExchangeNum, ShakeMissing))
+    DESCRIBE(UIExchangePanel, (PuzzlePanel<UIExchangePanel>),
+             (selectionTarget, itemSpriteDatas, txtExchangeNum, ShakeMissing))
 };
 
 }  // namespace Puzzle

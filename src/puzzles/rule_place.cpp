@@ -102,6 +102,8 @@ bool RulePlaceCtrl::OnDrop(RulePlaceSlot& onto, const ModelCollection& item) {
 void RulePlaceCtrl::CheckFinish() {
     if (curCount != int(slots.size())) return;
     if (std::ranges::all_of(slots, [](auto& slot) { return slot->IsCorrect(); })) return Finish();
+    for (auto& slot : slots)
+        if (!slot->IsCorrect()) slot->onWrong.Raise();
     PM_Extensions::SetState(fsmCtrl, "DoFailed", [this] { Failed(); });
 }
 

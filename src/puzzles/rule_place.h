@@ -21,6 +21,7 @@ public:
     Ref<RulePlaceSlot> curCollection;  ///< The hollow that wants what lies here. None: it is empty.
     Ref<RulePlaceCtrl> Ctrl;
     Event<> onCorrect;
+    Event<> onWrong;  ///< All are full, and this one with the wrong thing.
 
     bool IsCorrect() const { return curCollection == Ref(*this); }
     void DropEvent();  ///< With what is in the player's hand.
@@ -37,7 +38,7 @@ public:
 
 private:
     void ShowHere(const Ref<Object>& picture);
-    DESCRIBE(RulePlaceSlot, (InputBase), (itemInfo, itemShower, imgThis, imgSlot, onCorrect))
+    DESCRIBE(RulePlaceSlot, (InputBase), (itemInfo, itemShower, imgThis, imgSlot, onCorrect, onWrong))
 };
 
 /// Its machine plays "DoFinish" and "DoFailed", and ends each with a PM_DynamicCallback.

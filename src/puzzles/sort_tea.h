@@ -52,7 +52,7 @@ public:
     bool IsFinished() const { return !curElement || curElement->isEmpty || IsPlace; }
     void SetPlace(bool);
     void SetLighting(bool);
-    void ShowRefused();  ///< It turns red for a moment: there was no room for it.
+    void ShowRefused();         ///< It turns red for a moment: there was no room for it.
     void OnRefresh() override;  ///< As a slot.
     void RefreshToMerged(Ref<SortTeaElement>, const SObj_SortTeaLevel::MergedElements&);
 

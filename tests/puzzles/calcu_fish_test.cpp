@@ -42,7 +42,8 @@ TEST(CalcuFish, FindsNeighboursThatAddUp) {
 }
 
 /// Plays a level by its rules alone. The player sends each fish to a lane; true: he has won.
-static bool Wins(SObj_CalcuFish& level, const std::function<int(const std::vector<std::vector<int>>&, int fish)>& choose) {
+static bool Wins(SObj_CalcuFish& level,
+                 const std::function<int(const std::vector<std::vector<int>>&, int fish)>& choose) {
     std::vector<std::vector<int>> lanes(std::size_t(level.row));  // from the newest fish to the end of the lane
     auto leave = [&](std::vector<int>& fish) {
         SObj_CalcuFish::Lane lane(std::size_t(level.colume));

@@ -58,7 +58,10 @@ TEST_F(AltarRoom, GivesBackWhatLiesWrong) {
     EXPECT_EQ(stage["Laid tail feather"].Position(), panel().slots[1]->object().Position());
     Lay("Squama", 1);  // on a full one
     EXPECT_EQ(Bag(), "0101");
+    std::vector<std::string> shaken;
+    for (auto& slot : panel().slots) slot->onWrong.Add({}, [&] { shaken.push_back(slot->itemInfo.collectionId); });
     Lay("Squama", 2);
+    EXPECT_EQ(shaken, (std::vector<std::string>{"Squama", "Coq"})) << "the feather lies right";
     panel().OnRestart();
     EXPECT_EQ(Bag(), "0001") << "they go back by themselves";
     stage.Step(0.25f, 20);
