@@ -4,6 +4,7 @@
 #include "engine/application/application.h"
 #include "engine/data/log.h"
 #include "engine/names/register.h"
+#include "engine/ui/navigation.h"
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
 #include "progress/journey.h"
@@ -61,9 +62,9 @@ void UIOptionsPanel::ShowPage(Ref<Object> page) {
 }
 
 void UIOptionsPanel::DoDefaultSelection() {
-    if (!GameInputManager::IsGamePad()) return;
     QvTool::QvExtension::LaunchForWaitFrame(*this, 3, [self = Ref(*this)] {
-        if (!self || !GameInputManager::IsGamePad() || !self->object().Active()) return;
+        bool isNeeded = GameInputManager::IsGamePad() || engine::navigation.leads;
+        if (!self || !isNeeded || !self->object().Active()) return;
         if (!UIPopupWindowCtrl::IsCurrentWindow(self->object())) return;
         QvTool::QvExtension::SetSelectionToNull();
         QvTool::QvExtension::SetToSelection(self->goGamePadDefaultSelection);

@@ -24,6 +24,9 @@ void UIItemCtrl::ListenToActions() {
         map[name].performed.Add(*this, std::move(answer));
     };
     listen("SelectItem", [this](auto& action) { StepSelection(action.Axis()); });
+    listen("PickUpItem", [this](auto&) {
+        if (!selectedItem()) StepSelection(1);  // the one that was in hand last
+    });
     for (int place = 0; place < 6; place++)
         listen("SelectItem" + std::to_string(place + 1), [this, place](auto&) { SelectKey(place); });
     listen("TabItems", [this](auto&) { CurIsEnter() ? OnNextTab() : ToggleItemDesc(); });
