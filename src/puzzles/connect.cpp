@@ -1,8 +1,10 @@
 #include "puzzles/connect.h"
 
 #include "achievements/achievement_checks.h"
+#include "animation/tween_starters.h"
 #include "engine/names/register.h"
 #include "engine/ui/navigation.h"
+#include "engine/ui/selectable.h"
 #include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
@@ -102,6 +104,12 @@ void ConnectItem::RefreshToFinish() {
     goFinished->SetActive(true);
 }
 
+/// Land is no button.
+void ConnectItem::OnRefresh() {
+    RefreshToDefault();
+    if (auto control = object().Get<engine::Selectable>()) control->SetEnabled(!disableMove());
+}
+
 /// Keys and gamepad draw by what they select: their cursor follows, and would cut corners.
 void ConnectItem::HandlePointerEnter(PointerEvent& event) {
     if (!engine::navigation.leads && ConnectCtrl::instance()->hand.Is(event))
@@ -198,7 +206,10 @@ void ConnectCtrl::EndStroke() {
 
 /// Only beds can be entered, and none twice: the number tells that all are sown.
 void ConnectCtrl::CheckLegal() {
-    if (int(curConnectList.size()) < curLevel->needOperCount()) return Clear();
+    if (int(curConnectList.size()) < curLevel->needOperCount()) {
+        ShowWhatIsMissing();
+        return Clear();
+    }
     Solved();
     bool isLast = IsLast(levels, curLevel);
     PM_Extensions::SetState(fsm, isLast ? "GameDone" : "StepDone", InRound([this, isLast] {
@@ -206,6 +217,23 @@ void ConnectCtrl::CheckLegal() {
                                        : Log("Connect - Cb Step Done - next level! {}", CurLevelIndex());
                                 ToNextLevel();
                             }));
+}
+
+void ConnectCtrl::ShowWhatIsMissing() {
+    auto beds = itemPool.GetActiveList();
+    std::erase_if(beds, [&](auto& item) { return item->disableMove() || Contains(curConnectList, item); });
+    if (curConnectList.size() > 1 || !goDrags) {
+        for (auto& item : beds) ShowReason(item->imgIcon->object());
+        return;
+    }
+    auto first = curConnectList.front();
+    auto next = std::ranges::find_if(beds, [&](auto& item) { return item->curElement->IsAround(*first->curElement); });
+    if (next == beds.end()) return;
+    SetActive(goDrags, false);  // it may be on its way for the tap before
+    SetActive(goDrags, true);
+    QvTool::QvTweenExtension::QvMove(goDrags, first->object().Position(), (*next)->object().Position(),
+                                     {QvTool::QvCurveType::QuadEaseInOut, 0.8f}, true,
+                                     InRound([this] { SetActive(goDrags, false); }));
 }
 
 void ConnectCtrl::Clear() {
@@ -250,9 +278,27 @@ void ConnectCtrl::OnLoadLevel() {
                  [&](ConnectItem& view, int row, int colume) {
                      OnItemInit(view, level.GetElementSafe(row - rows.first, colume - columes.first));
                  });
+    JoinBeds();
+    Show(goDrags, false);
     Clear();
     needAddStep = false;
     Log("Connect - need oper count is {}", level.needOperCount());
+}
+
+/// Keys go from bed to bed as the stroke does, never over land.
+void ConnectCtrl::JoinBeds() {
+    for (int row = 1; row <= itemPool.rows; row++)
+        for (int colume = 1; colume <= itemPool.columes; colume++) {
+            auto control = [&](int down, int right) {
+                auto item = itemPool.At(row + down, colume + right);
+                return item ? item->object().Get<engine::Selectable>() : nullptr;
+            };
+            auto here = control(0, 0);
+            if (!here) continue;
+            here->up = control(-1, 0), here->down = control(1, 0);
+            here->left = control(0, -1), here->right = control(0, 1);
+            here->leavesSideways = here->leavesUpDown = false;
+        }
 }
 
 void ConnectCtrl::OnItemInit(Ref<ConnectItem> item, Ref<ConnectElement> element) {

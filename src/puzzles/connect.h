@@ -85,7 +85,7 @@ public:
     void RefreshToDefault();
     void RefreshToSelected() { imgOutline->SetEnabled(true); }
     void RefreshToFinish();
-    void OnRefresh() override { RefreshToDefault(); }
+    void OnRefresh() override;
 
     void HandlePointerEnter(engine::PointerEvent&) override;
     void HandlePointerDown(engine::PointerEvent&) override;
@@ -109,6 +109,7 @@ public:
     Ref<engine::Machine> fsm;       ///< "StepDone" and "GameDone" show what was sown, "NextLevel" the way to new land.
     bool showLineOneByOne = false;  ///< The stroke goes as the beds turn green, not all at once.
     Ref<Object> traStartPoint;      ///< Lies where the stroke began.
+    Ref<Object> goDrags;            ///< Who only taps is shown by this hand that one drags.
     Ref<QvTool::CursorGroup_Dynamic> cursorGroup;
     bool expandMap = false;                ///< Small fields lie in the middle of land, so that all are alike in size:
     static constexpr int minMapLimit = 5;  ///< this many rows and columns.
@@ -144,13 +145,15 @@ private:
     void TakeBackStep();
     void Clear();
     void CheckLegal();
+    void ShowWhatIsMissing();
+    void JoinBeds();
     void ShowDone(std::size_t place);
 
     bool needAddStep = false;  // the next place makes it a stroke
     ConnectElement filler;     // all land around a small field, and gaps
     DESCRIBE(ConnectCtrl, (ConnectPanel),
-             (volPointerDown, volClose, soundLevelPass, connectPool, fsm, showLineOneByOne, traStartPoint, cursorGroup,
-              expandMap, ShowDoneOneByOne, AddAchievementStep))
+             (volPointerDown, volClose, soundLevelPass, connectPool, fsm, showLineOneByOne, traStartPoint, goDrags,
+              cursorGroup, expandMap, ShowDoneOneByOne, AddAchievementStep))
 };
 
 }  // namespace Puzzle

@@ -189,7 +189,11 @@ void EncircleCtrl::OnRestart() {
 
 void EncircleCtrl::OnClickEncircleItem(EncircleItem& item) {
     if (!CanInput()) return;
-    if (!curLevel->IsFree(*item.curElement, curMarkElements) || item.curElement == targetEle) return PlayDisableSound();
+    if (!curLevel->IsFree(*item.curElement, curMarkElements) || item.curElement == targetEle) {
+        auto pot = poolBlock.GetItemSafe(IndexOf(curMarkElements, item.curElement));
+        ShowReason(item.curElement == targetEle ? *target : pot ? pot->object() : item.object());
+        return PlayDisableSound();
+    }
     PlayPointerDownSound();
     curMarkElements.push_back(item.curElement);
     auto block = poolBlock.GetNextItem();

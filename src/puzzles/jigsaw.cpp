@@ -56,6 +56,7 @@ void JigsawCtrl::LoadLevel(std::shared_ptr<SObj_JigsawLevel> level, Finished com
     itemPool.Lay(grid, curLevel->row, curLevel->colume, [&](JigsawItem& view, int row, int colume) {
         view.Init((row - 1) * curLevel->colume + colume - 1, PopRandom(pieces));
     });
+    SetSprite(imgWhole, curLevel->sprite);
     if (canvasGroup) canvasGroup->alpha = 0;
 }
 void JigsawCtrl::OnReady() {

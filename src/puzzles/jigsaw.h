@@ -48,6 +48,7 @@ class JigsawCtrl : public JigsawPanel {
 public:
     Ref<engine::GridLayout> grid;
     PuzzleBoard<JigsawItem> itemPool;
+    Ref<engine::Image> imgWhole;           ///< The picture as it shall be.
     Ref<engine::CanvasGroup> canvasGroup;  ///< Each game begins unseen, until something fades this in; may be none.
     std::shared_ptr<SObj_JigsawLevel> curLevel;
 
@@ -65,7 +66,7 @@ public:
 private:
     bool IsWhole() const;
     void CheckLegal();
-    DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, canvasGroup, HideItemPadding))
+    DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, imgWhole, canvasGroup, HideItemPadding))
 };
 
 }  // namespace Puzzle

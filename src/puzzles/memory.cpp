@@ -98,6 +98,7 @@ void MemoryCtrl::OnClickItem(MemoryItem& card) {
 void MemoryCtrl::ShowFinshed(MemoryItem& card) {
     if (curSelectItem02 != Ref(card)) return;
     if (!IsTargetElement(*curSelectItem01) || !IsTargetElement(card)) {
+        if (curSelectItem01->element == card.element && iconTarget) ShowReason(*iconTarget->object().Parent());
         curSelectItem01->HideImage();
         return card.HideImage();
     }

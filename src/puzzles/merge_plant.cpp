@@ -154,6 +154,7 @@ void MergePlantCtrl::OnLoadLevel() {
     targetPool.HideAll();
     for (int i = 0; i < board->targetCount; i++) targetPool.GetItem(i)->Refresh(*board, i < curCollectCount);
     poolTmp.HideAll();
+    WaitForMoves();
 }
 
 /// He may have left while plants grew together, or one flew to its place.
@@ -168,14 +169,44 @@ void MergePlantCtrl::OnWindwowDoClose() {
     left = doFinished() ? nullptr : curLevel;
 }
 
+/// Whether anything can still grow isn't looked for: who sits before a still bed is told how to begin anew.
+void MergePlantCtrl::WaitForMoves() {
+    Show(goStill, false);
+    Later(Seconds(stillTime), [this, step = CurStep] {
+        if (step == CurStep) Show(goStill, true);
+    });
+}
+
+void MergePlantCtrl::ShowWhereItGrows(const MergePlantElement& plant) {
+    Cells group;
+    for (auto& view : itemPool.GetActiveList()) {
+        auto& place = *view->curElement;
+        bool grows = place.IsEmpty() && board->CanDrop(plant, place, group);
+        SetSprite(view->imgbg, GetSpriteBg(place.eleType, grows));
+    }
+}
+void MergePlantCtrl::ShowThoseLike(const MergePlantElement& plant) {
+    for (auto& view : itemPool.GetActiveList())
+        if (view->curElement->IsSimilar(plant)) ShowReason(view->imgIcon->object());
+}
+
+void MergePlantCtrl::OnPickUpItem(MergePlantItem& item, engine::Vec2 pointer) {
+    MergePlantPanel::OnPickUpItem(item, pointer);
+    ShowWhereItGrows(*item.curElement);
+}
+void MergePlantCtrl::OnAllAtRest() { ShowWhereItGrows({}); }
+
 void MergePlantCtrl::OnDrop(MergePlantItem& onto) {
     Cells group;
     if (!onto.curElement->IsEmpty() || !board->CanDrop(*curPickUpItem()->curElement, *onto.curElement, group)) {
         PlayDisableSound();
+        ShowThoseLike(*curPickUpItem()->curElement);
         return CannelItem();
     }
     CurStep++;
+    WaitForMoves();
     auto from = EmptyHand();
+    ShowWhereItGrows({});
     bool isLast = curCollectCount + 1 == board->targetCount;
     if (isLast && board->GrowsToTarget(*from->curElement, *onto.curElement)) KeepOpen();
     auto arrive = [=, this, to = Ref(onto)] {

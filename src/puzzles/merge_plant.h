@@ -103,6 +103,8 @@ public:
     QvTool::SoundReference soundMergePlant;     ///< Three grow together.
     std::vector<QvTool::SoundReference> soundsMergeMore;  ///< Four, five ...
     QvTool::SoundReference soundMergePlantCorrect, soundEnterTarget;
+    Ref<Object> goStill;  ///< Points to a new start, once nothing has grown for a while:
+    float stillTime = 20;
 
     int CurStep = 0;  ///< Plants that were moved.
     Level board;  ///< The level as it stands now. Left before its end, it goes on from there; a restart begins anew.
@@ -115,8 +117,10 @@ public:
 
     bool CanPickUp(const MergePlantItem& from) const override { return board->CanMove(*from.curElement); }
     bool CanDrop(const MergePlantItem&) const override { return true; }
+    void OnPickUpItem(MergePlantItem&, engine::Vec2 pointer) override;  ///< Light falls where it would grow.
     void OnDrop(MergePlantItem& onto) override;
     void OnLetGo(MergePlantItem& from) override;
+    void OnAllAtRest() override;
     void OnLoadLevel() override;
     void OnReady() override;
     void OnWindwowDoClose() override;
@@ -126,6 +130,9 @@ private:
     using Cells = SObj_MergePlant::Cells;
     const ElementInfo* GetInfo(int type) const;
     MergePlantItem& ViewOf(const MergePlantElement& cell) const { return *GetItem(cell.row, cell.colume); }
+    void ShowWhereItGrows(const MergePlantElement& plant);
+    void ShowThoseLike(const MergePlantElement& plant);
+    void WaitForMoves();
     void Merge(const Cells& group, MergePlantItem& centre);
     void OnMerged(const Cells& group, MergePlantItem& centre);
     void GoOn(MergePlantItem& centre);
@@ -137,7 +144,7 @@ private:
     int curCollectCount = 0;
     DESCRIBE(MergePlantCtrl, (MergePlantPanel),
              (elementInfos, sprPlantBg, sprPlantBgLit, targetPool, mergeMove, mergeFly, poolTmp, soundMergePlant,
-              soundsMergeMore, soundMergePlantCorrect, soundEnterTarget))
+              soundsMergeMore, soundMergePlantCorrect, soundEnterTarget, goStill, stillTime))
 };
 
 }  // namespace Puzzle

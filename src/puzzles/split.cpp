@@ -68,12 +68,13 @@ bool SObj_AverageSplitLevel::IsOnLine(Ref<Point> point) const {
 }
 
 bool SObj_AverageSplitLevel::CanAdd(Ref<Point> point) {
-    if (curSelectedPoint.empty()) return IsOnLine(point);
-    auto last = curSelectedPoint.back();
+    return curSelectedPoint.empty() ? IsOnLine(point) : IsWay(curSelectedPoint.back(), point);
+}
+
+bool SObj_AverageSplitLevel::IsWay(Ref<Point> from, Ref<Point> to) {
     Ref<Element> one, other;
-    Point::OutElement(*this, RealElement, *last, *point, one, other);
-    return (one || other) &&
-           std::ranges::none_of(splitLines, [&](auto& border) { return border.Contains(last, point); });
+    Point::OutElement(*this, RealElement, *from, *to, one, other);
+    return (one || other) && std::ranges::none_of(splitLines, [&](auto& border) { return border.Contains(from, to); });
 }
 
 bool SObj_AverageSplitLevel::IsComplete() {
@@ -216,6 +217,7 @@ void AverageSplitPlate::Show(Ref<Object> hint) {
 }
 
 void AverageSplitPlate::Serve(const SObj_AverageSplitLevel::Cells& part, int size) {
+    QvTool::QvExtension::Show(goHint, false);
     for (auto& cell : part) {
         auto view = Panel().GetItem(cell->row, cell->colume);
         auto served = QvTools::AddChild(goItemParent, view);
@@ -248,6 +250,7 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     if (!CanInput() || !view.curPoint) return;
     SelectPoint(view);
     DoPickDown();
+    ShowWays();
     using enum SObj_AverageSplitLevel::Division;
     auto division = board->EndCut() ? board->Check() : Unfinished;
     isFailed = division == Unequal;
@@ -256,6 +259,28 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     ShowCuts();
     if (isFailed) Log("游戏失败");
     if (division == Equal) ServeNext(0);
+}
+
+/// A cut that is no whole one will be gone. The corners swell to which it could have gone on; where there are none,
+/// those from which one can begin.
+void AverageSplitCtrl::ShowWays() {
+    if (!IsStarting() || board->IsComplete()) return;
+    auto corners = pointPool.GetActiveList();
+    std::erase_if(corners, [](auto& view) { return !view->curPoint; });
+    auto& cut = board->curSelectedPoint;
+    auto from = [&](auto& point) {
+        auto ways = corners;
+        std::erase_if(
+            ways, [&](auto& view) { return Contains(cut, view->curPoint) || !board->IsWay(point, view->curPoint); });
+        return ways;
+    };
+    auto reasons = from(cut.back());
+    if (reasons.empty()) {
+        reasons = corners;
+        std::erase_if(reasons,
+                      [&](auto& view) { return !board->IsOnLine(view->curPoint) || from(view->curPoint).empty(); });
+    }
+    for (auto& view : reasons) ShowReason(view->imgSelected->object(), 2);
 }
 
 bool AverageSplitCtrl::OnBackPrevious() {

@@ -45,11 +45,13 @@ public:
     bool TakeBack();               ///< What is being cut, else the last cut. False: there was none.
     Division Check();              ///< Fills `lastSplitEles`.
 
-    bool IsOnLine(Ref<Point>) const;   ///< A cut can begin and end there.
-    Cells RealElement;                 ///< All that is sugar.
-    Line::List curSelectedPoint;       ///< What is being cut.
-    std::vector<Line> curLines;        ///< What is cut.
-    std::vector<Cells> lastSplitEles;  ///< The shares.
+    bool IsOnLine(Ref<Point>) const;             ///< A cut can begin and end there.
+    bool IsWay(Ref<Point> from, Ref<Point> to);  ///< Through the sugar, where nothing is cut yet.
+    bool IsComplete();                           ///< It goes from line to line.
+    Cells RealElement;                           ///< All that is sugar.
+    Line::List curSelectedPoint;                 ///< What is being cut.
+    std::vector<Line> curLines;                  ///< What is cut.
+    std::vector<Cells> lastSplitEles;            ///< The shares.
 
     static bool IsSame(const Cells& share, const Cells& other);
 
@@ -60,7 +62,6 @@ protected:
 
 private:
     bool CanAdd(Ref<Point>);
-    bool IsComplete();
     Line::Points dictPoint;
     std::vector<Line> splitLines;  // the border of each share
     DESCRIBE(SObj_AverageSplitLevel, (SObj_BaseGridOf<AverageSplitElement>), (targetLength))
@@ -185,6 +186,7 @@ private:
     void ShowTitle();
     void ShowPlates();
     void ShowCuts();
+    void ShowWays();
     void ServeNext(std::size_t plate);
     Ref<Object> GetHint() const;
     std::vector<std::string> titles;

@@ -377,7 +377,10 @@ bool SudokuCtrl::OnBeginMoveScroll(Vec2 delta, Vec2 pos, SudokuItem& item) {
 }
 
 void SudokuCtrl::OnPressItem(SudokuItem& item) {
-    if (canInput() && !IsMoveing()) item.CanInput() ? PlayPointerDownSound() : PlayDisableSound();
+    if (!canInput() || IsMoveing()) return;
+    if (item.CanInput()) return PlayPointerDownSound();
+    PlayDisableSound();
+    ShowReason(item.object(), 1.15f);
 }
 
 void SudokuCtrl::OnDragStart(SudokuItem& item, const PointerEvent& event) {

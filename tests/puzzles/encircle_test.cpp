@@ -89,15 +89,33 @@ private:
 static const bool known = ProveLevels<SObj_Encircle>(
     [](SObj_Encircle& level) { return CricketHunter(level).Taps(10).empty() ? "ten taps don't fence him in" : ""; });
 
-/// Draws the levels that come with the game anew. Of many boards with so many rocks it takes one that needs as many
-/// taps as it should:
+/// Of a hundred players who block now the cricket's next patch, now the one by which he would leave, so many catch him.
+static int Catchers(SObj_Encircle& level) {
+    int caught = 0;
+    for (int player = 0; player < 100; player++) {
+        SObj_Encircle::Cells pots;
+        auto cricket = level.targetStartEle();
+        for (auto way = level.CalcBestWay(*cricket, pots); way.size() > 1;) {
+            pots.push_back(engine::random.Range(0, 2) == 0 ? way[1] : way.back());
+            way = level.CalcBestWay(*cricket, pots);
+            if (way.empty()) caught++;
+            if (way.size() <= 2) break;
+            cricket = way[1];
+            way = level.CalcBestWay(*cricket, pots);
+        }
+    }
+    return caught;
+}
+
+/// Draws the levels that come with the game anew. Of many boards with so many rocks it takes one on which as many
+/// players catch the cricket as should:
 ///     build/test/tests --gtest_also_run_disabled_tests --gtest_filter='*DrawsLevels'
 TEST(Encircle, DISABLED_DrawsLevels) {
-    const std::pair<int, std::size_t> wanted[]{{12, 2}, {12, 3}, {11, 3}, {11, 4}, {10, 4},
-                                               {10, 5}, {9, 5},  {9, 6},  {8, 7},  {7, 8}};
+    const std::pair<int, int> wanted[]{{15, 95}, {14, 85}, {13, 75}, {13, 65}, {12, 55},
+                                       {12, 45}, {11, 36}, {10, 28}, {10, 20}, {9, 13}};
     Stage stage;
     engine::random.Seed(7);
-    for (int number = 1; auto [rocks, taps] : wanted) {
+    for (int number = 1; auto [rocks, catchers] : wanted) {
         std::vector<std::string> map;
         for (bool isFound = false; !isFound;) {
             map.assign(7, ".......");
@@ -108,12 +126,12 @@ TEST(Encircle, DISABLED_DrawsLevels) {
             SObj_Encircle level;
             level.map = map;
             level.OnLoad();
-            isFound = CricketHunter(level).Taps(10).size() == taps;
+            isFound = std::abs(Catchers(level) - catchers) < 4 && CricketHunter(level).Taps(10).size() > 1;
         }
         std::ofstream file(fmt::format("content/puzzles/encircle/levels/{:02}.asset.json", number++));
         file << "{\"Puzzle.SObj_Encircle\": {\"map\": [\"" << map[0] << '"';
         for (int row = 1; row < 7; row++) file << ",\n                                  \"" << map[row] << '"';
-        file << "]}}\n";
+        file << "],\n  \"completelySurrounded\": false}}\n";
     }
 }
 
@@ -122,14 +140,14 @@ struct CricketRoom : testing::Test {
     PuzzleRoom stage{"puzzles/Encircle"};
     int won = 0, escaped = 0;
     CricketRoom() {
-        auto& opener = stage.Get<PuzzleOpener>("One cricket");
+        auto& opener = stage.Get<PuzzleOpener>("First crickets");
         opener.onFinished.Add({}, [&] { won++; });
         GameInput::GameInputManager::Load();
         stage.Step();
     }
     EncircleCtrl& panel() { return *EncircleCtrl::instance(); }
     void Open(std::shared_ptr<SObj_Encircle> level) {
-        stage.Click(stage["One cricket"]);
+        stage.Click(stage["First crickets"]);
         stage.Step(0.25f, 4);
         panel().BeginGame(
             {level}, [&] { won++; }, [&] { escaped++; });

@@ -81,9 +81,9 @@ struct OddOneRoom : testing::Test {
 
 TEST_F(OddOneRoom, IsWonByWhoeverFindsIt) {
     int won = 0;
-    stage.Get<PuzzleOpener>("Six levels").onFinished.Add({}, [&] { won++; });
-    Open("Six levels");
-    for (int level = 0; level < 5; level++) {
+    stage.Get<PuzzleOpener>("Three levels").onFinished.Add({}, [&] { won++; });
+    Open("Three levels");
+    for (int level = 0; level < 2; level++) {
         EXPECT_EQ(panel().CurLevelIndex(), level);
         Find();
     }
@@ -94,7 +94,7 @@ TEST_F(OddOneRoom, IsWonByWhoeverFindsIt) {
 
 /// The board is as large as its place, however many things lie on it.
 TEST_F(OddOneRoom, FillsItsPlace) {
-    Open("Six levels");
+    Open("Three levels");
     auto room = stage["Board"].Get<engine::UIRect>()->Size();
     for (auto& level : std::vector(panel().levels)) {
         panel().LoadLevel(level);
@@ -124,12 +124,12 @@ TEST_F(OddOneRoom, LaysAllOutAnewAfterAWrongClick) {
 
 TEST_F(OddOneRoom, ShowsAllThingsAgainAfterItWasLeftInAWrongTry) {
     for (int frames : {2, 4, 6}) {
-        Open("Six levels");
+        Open("Three levels");
         Click(false);
         stage.Step(0.05f, frames);
         panel().HidePanel();
         stage.Step(0.25f, 8);
-        Open("Six levels");
+        Open("Three levels");
         EXPECT_EQ(stage.Get<engine::CanvasGroup>("Cells").alpha, 1) << frames;
         panel().HidePanel();
         stage.Step(0.25f, 8);

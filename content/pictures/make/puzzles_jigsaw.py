@@ -62,13 +62,4 @@ def seam():
     p.save('jigsaw/seam', view=(-100, -100, 100, 100))
 
 
-def help():
-    """The thunder cloud, two pieces of which have changed places."""
-    p, third = Picture().add(drawn['jigsaw/thunder']), 640 / 3
-    for x, y, tone in ((-1, 0, '#7d93b8'), (1, 0, '#6b80a6')):
-        p.paper(box(x * third - third / 2, -third / 2, third, third), tone, 3, 0)
-        p.line([(x * third - 50, -40 * x), (x * third + 10, 10), (x * third + 60, -50 * x)], '#e8edf6', 26)
-    p.save('jigsaw/help', view=VIEW)
-
-
-def make(): thunder(), lightning(), seam(), help()
+def make(): thunder(), lightning(), seam()

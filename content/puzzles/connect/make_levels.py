@@ -2,7 +2,7 @@
 """Finds the fields that are drawn: ways at random, of which a gentle row is picked by how many strokes sow them all."""
 import pathlib, random
 
-LOOKS = '[["NeedOper", 0, "connect/bed"], ["Done", 0, "connect/bed"], ["Done", 1, "connect/land"], ["Done", 2, "connect/stone"]]'
+LOOKS = '[["NeedOper", 0, "connect/bed"], ["Done", 0, "connect/bed"], ["Done", 2, "connect/stone"]]'
 
 
 def around(cell): return [(cell[0] + r, cell[1] + c) for r, c in ((1, 0), (-1, 0), (0, 1), (0, -1))]

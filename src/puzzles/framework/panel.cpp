@@ -1,5 +1,6 @@
 #include "puzzles/framework/panel.h"
 
+#include "animation/tween_starters.h"
 #include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
@@ -347,6 +348,13 @@ void PuzzlePanelBase::PlayCloseSound() {
     if (!dontPlayCloseOnFinished || !doFinished()) PlaySound(soundCloseDelay, soundClose, volumePercentOnClose());
 }
 void PuzzlePanelBase::PlayDisableSound() { PlaySound(GlobalParams::GetString("soundDiable_Puzzle"), 1); }
+void PuzzlePanelBase::ShowReason(Object& reason, float size) {
+    if (auto swells = reason.Get<QvTool::TweenScale>(); swells && swells->Enabled()) return;
+    QvTool::QvTweenParams thereAndBack(0.4f);
+    thereAndBack.animationCurve = engine::Curve{{{0, 0}, {0.4f, 1}, {1, 0}}};
+    auto scale = reason.LocalScale();
+    QvTool::QvTweenExtension::QvScale(reason, scale, {scale.x * size, scale.y * size, scale.z}, thereAndBack);
+}
 
 void PuzzlePanelBase::PlaySound(const std::string& name, float volume) {
     if (volume > 0) SoundManager::PlaySoundCommon(name, {.volume = SoundManager::ExternalSoundVolume() * volume});
