@@ -16,9 +16,10 @@ class Driver {
 public:
     Driver(int width, int height) {
         SDL_SetHint("SDL_VIDEODRIVER", "offscreen");
+        if (SDL_Init(SDL_INIT_VIDEO) != 0) return;
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        if (SDL_Init(SDL_INIT_VIDEO) == 0) window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
+        window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
         if (window) context = SDL_GL_CreateContext(window);
         if (!context) return;
         silent = std::exchange(engine::gpu, engine::MakeGlGpu());

@@ -58,7 +58,7 @@ Vec3 Camera::ToScene(Vec2 pixels, float z) const {
 Rect Camera::Visible() const { return Rect::Between(ToScene({0, 0}).xy(), ToScene(SizeOf(*this)).xy()); }
 
 std::shared_ptr<Texture> Camera::DrawInto(int width, int height) {
-    auto picture = std::make_shared<Texture>(width, height);
+    auto picture = std::make_shared<Texture>(width, height, Gpu::Pixels::Colour);
     auto before = std::exchange(target, picture);
     DrawCamera(*this, *picture);
     target = before;

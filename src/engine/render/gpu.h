@@ -28,9 +28,12 @@ class Gpu {
 public:
     virtual ~Gpu() = default;
 
-    enum class Pixels { Colour, HalfFloat };
+    /// A picture is written, once and in parts, and has smaller copies for where it is seen from afar; the others are
+    /// drawn into.
+    enum class Pixels { Picture, Colour, HalfFloat };
     virtual TextureId MakeTexture(int /*width*/, int /*height*/, Pixels, bool /*repeats*/) { return ++made; }
-    /// Rows from the top; colour already multiplied by opacity.
+    /// Rows from the top; colour already multiplied by opacity. Parts begin and end at multiples of `step`.
+    static constexpr int step = 4;
     virtual void Write(TextureId, int /*x*/, int /*y*/, int /*width*/, int /*height*/, const std::uint8_t* /*rgba*/) {}
     virtual void Free(TextureId) {}
 
@@ -62,7 +65,7 @@ class Texture {
 public:
     const int width, height;
     const TextureId id;
-    Texture(int w, int h, Gpu::Pixels pixels = Gpu::Pixels::Colour, bool repeats = false)
+    Texture(int w, int h, Gpu::Pixels pixels = Gpu::Pixels::Picture, bool repeats = false)
         : width(w), height(h), id(gpu->MakeTexture(w, h, pixels, repeats)) {}
     ~Texture() { gpu->Free(id); }
     Texture(const Texture&) = delete;

@@ -65,7 +65,7 @@ private:
             Texture texture;
             Paper paper{texture};
         };
-        std::shared_ptr<Sheet> sheet(new Sheet{{picture.width, picture.height, Gpu::Pixels::Colour, sprite.repeats}});
+        std::shared_ptr<Sheet> sheet(new Sheet{{picture.width, picture.height, Gpu::Pixels::Picture, sprite.repeats}});
         sheet->paper.Write(0, 0, picture.width, picture.height, picture.rgba.data());
         sprite.page = {sheet, &sheet->texture};
         sprite.uv = {0, 0, 1, 1};
@@ -73,7 +73,8 @@ private:
 
     /// With its outermost pixels repeated, so that smooth scaling finds no neighbour's colours at the edge.
     static Picture Framed(const Picture& picture) {
-        Picture framed{picture.width + 2 * frame, picture.height + 2 * frame, {}};
+        auto whole = [](int size) { return (size + 2 * frame + Gpu::step - 1) / Gpu::step * Gpu::step; };
+        Picture framed{whole(picture.width), whole(picture.height), {}};
         framed.rgba.resize(std::size_t(framed.width) * framed.height * 4);
         for (int y = 0; y < framed.height; y++)
             for (int x = 0; x < framed.width; x++) {

@@ -31,7 +31,7 @@ public:
         attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
         attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
 
-        white = MakeTexture(1, 1, Pixels::Colour, false);
+        white = MakeTexture(1, 1, Pixels::Picture, false);
         const std::uint8_t pixel[] = {255, 255, 255, 255};
         Write(white, 0, 0, 1, 1, pixel);
     }
@@ -46,8 +46,10 @@ public:
         GLuint id = 0;
         glGenTextures(1, &id);
         glBindTexture(GL_TEXTURE_2D, id);
-        glTexStorage2D(GL_TEXTURE_2D, 1, pixels == Pixels::Colour ? GL_RGBA8 : GL_RGBA16F, width, height);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        bool isPicture = pixels == Pixels::Picture;
+        glTexStorage2D(GL_TEXTURE_2D, isPicture ? SizesOf(width, height) : 1,
+                       pixels == Pixels::HalfFloat ? GL_RGBA16F : GL_RGBA8, width, height);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isPicture ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         for (auto side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
             glTexParameteri(GL_TEXTURE_2D, side, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
@@ -56,7 +58,13 @@ public:
 
     void Write(TextureId id, int x, int y, int width, int height, const std::uint8_t* rgba) override {
         glBindTexture(GL_TEXTURE_2D, id);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+        std::vector<std::uint8_t> half;
+        for (int size = 0, sizes = SizesOf(width, height);; size++) {
+            glTexSubImage2D(GL_TEXTURE_2D, size, x >> size, y >> size, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+            if (size == sizes - 1) break;
+            half = Halved(width, height, rgba);
+            rgba = half.data(), width /= 2, height /= 2;
+        }
     }
 
     void Free(TextureId id) override {
@@ -125,6 +133,19 @@ public:
     }
 
 private:
+    /// The picture itself, its half and its quarter: as far as they don't mix with those beside it.
+    static int SizesOf(int width, int height) { return std::min(width, height) < 4 ? 1 : 3; }
+    static std::vector<std::uint8_t> Halved(int width, int height, const std::uint8_t* rgba) {
+        std::vector<std::uint8_t> half;
+        half.reserve(std::size_t(width / 2) * (height / 2) * 4);
+        auto row = std::size_t(width) * 4;
+        for (int y = 0; y < height / 2; y++)
+            for (auto *at = rgba + row * 2 * y, *end = at + std::size_t(width / 2) * 8; at < end; at += 8)
+                for (auto *part = at; part < at + 4; part++)
+                    half.push_back(std::uint8_t((part[0] + part[4] + part[row] + part[row + 4] + 2) / 4));
+        return half;
+    }
+
     template<class T>
     static void Upload(GLenum kind, GLuint buffer, const std::vector<T>& data) {
         glBindBuffer(kind, buffer);

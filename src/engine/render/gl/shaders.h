@@ -35,15 +35,18 @@ uniform float grey, dissolved, lit;
 uniform highp vec3 everywhere, emission;
 out highp vec4 result;
 
+/// A smaller copy serves only where each of its pixels is at least one of the target: nothing looks soft.
+highp vec4 At(highp vec2 at) { return texture(picture, at, -0.5); }
+
 highp vec4 Seen(highp vec2 at) {
 #ifdef SMALL
     highp vec2 right = dFdx(at) / 4.0, up = dFdy(at) / 4.0;
     highp vec4 sum = vec4(0.0);
     for (float x = -1.5; x < 2.0; x++)
-        for (float y = -1.5; y < 2.0; y++) sum += texture(picture, at + right * x + up * y);
+        for (float y = -1.5; y < 2.0; y++) sum += At(at + right * x + up * y);
     return sum / 16.0;
 #else
-    return texture(picture, at);
+    return At(at);
 #endif
 }
 
