@@ -136,6 +136,10 @@ TEST(Navigation, NeverEndsInNothing) {
     EXPECT_EQ(after("f"), "Undo");  // it stood next to it
     stage["Brick"].SetActive(true);
     EXPECT_EQ(after("a"), "Brick");
+    stage.Get<Button>("Brick").SetEnabled(false);  // it is still seen
+    EXPECT_EQ(after("f"), "Undo");
+    stage.Get<Button>("Brick").SetEnabled(true);
+    EXPECT_EQ(after("a"), "Brick");
     stage["Shelf"].SetActive(false);
     EXPECT_EQ(after("f"), "Board");  // where everything around has gone, too
     Selection::Clear();

@@ -62,7 +62,8 @@ void Navigation::SelectFirst() {
 static void ReplaceLost() {
     auto loss = Selection::TakeLoss();
     if (!loss || !navigation.NeedsSelection()) return;
-    bool isBack = loss->control && loss->control->ActiveInScene();
+    auto control = loss->control ? loss->control->Get<Selectable>() : nullptr;
+    bool isBack = control && control->IsOn();
     bool hasNeighbours = loss->around && loss->around->ActiveInScene() && navigation.Reaches(*loss->around);
     auto next = isBack ? loss->control : hasNeighbours ? Selectable::Nearest(loss->place) : nullptr;
     next ? Selection::Select(next) : navigation.SelectFirst();
