@@ -164,8 +164,10 @@ void Slider::HandleDrag(PointerEvent& event) {
 }
 /// From step to step, so that as many of them lead back to the very same value.
 void Slider::HandleMove(PointerEvent& event) {
-    if (std::abs(event.move.x) <= std::abs(event.move.y) || !Answers()) return Selectable::HandleMove(event);
-    float length = wholeNumbers ? 1 : step * (most - least), before = (value - least) / length;
+    float length = wholeNumbers ? 1 : step * (most - least);
+    bool isAlong = std::abs(event.move.x) > std::abs(event.move.y);
+    if (!isAlong || !Answers() || length <= 0) return Selectable::HandleMove(event);
+    float before = (value - least) / length;
     constexpr float close = 0.001f;  // to a step: that is where it stands
     Set(least + length * (event.move.x > 0 ? std::floor(before + close) + 1 : std::ceil(before - close) - 1));
 }
