@@ -79,11 +79,11 @@ Ref<Object> LeafCraftsFreeCtrl::TemplateOf(const std::string& name) const {
 // ---- with a gamepad -------------------------------------------------------------------------------------------------
 
 void LeafCraftsFreeCtrl::DoRecentScrollItem() {
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 3, [this] {
-        auto cursor = GameInput::CursorCtrl::GetCursorPos();
-        if (!PuzzlePanelBase::IsGamepad() || !IsAt(Place::Table) || IsAsking() || LeafCraftsCtrl::curPickupItem() ||
-            engine::Selection::Current())
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 3, [this, self = Ref(*this)] {
+        if (!self || !PuzzlePanelBase::IsGamepad() || !IsAt(Place::Table) || IsAsking() ||
+            LeafCraftsCtrl::curPickupItem() || engine::Selection::Current())
             return;
+        auto cursor = GameInput::CursorCtrl::GetCursorPos();
         auto& palette = cursor.x > object().Position().x ? scrollRight : scrollLeft;
         QvTools::DoRecentSelection(palette->content->object().GetAllBelow<LeafCraftsItemInputListener_Scroll>(), cursor);
     });

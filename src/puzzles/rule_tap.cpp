@@ -46,9 +46,11 @@ void RuleTapCtrl::OnClickItem(RuleTapItem& item) {
 
 void RuleTapCtrl::AddItem(RuleTapItem& item) {
     onAddItem.Raise();
+    auto place = curTapedList.size();
+    bool isDue = place < sortItems.size() && sortItems[place] == Ref(item);
     curTapedList.push_back(item);
-    item.OnAddItem();
-    if (sortItems[curTapedList.size() - 1] == Ref(item)) return;
+    item.OnAddItem();  // it may begin the game anew
+    if (isDue) return;
     onOutOfTurn.Raise();
     item.OnOutOfTurn();
 }

@@ -104,7 +104,9 @@ Ref<Object> Works::AddCard() {
 void Works::OnFirstFrame() {
     for (auto& text : Texts()) Draw(*AddCard()->Child("Picture"), text);
     shelf->onClickCurSelectedItem.Add(*this, [this](auto&&) { OnClickEdit(); });
-    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [this] { shelf->SetSelectToDefault(true); });
+    QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [shelf = shelf] {
+        if (shelf) shelf->SetSelectToDefault(true);
+    });
 }
 
 void Works::OnUpdate() { SetActiveSafe(*cardButtons, !shelf->IsMoving() && Chosen() < Texts().size()); }
