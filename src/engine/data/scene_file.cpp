@@ -5,6 +5,9 @@
 // A scene is a list of them, a template is one. "from" starts with a copy of a template, or with "plants#Reed" of an
 // object in it. A part or child that the copy has already is changed, not added again:
 //   {"from": "villager", "children": [{"name": "Hat", "active": false}]}
+// "sprite" changes the picture that it has so far, or makes one: an engine.Image on a canvas, else an
+// engine.SpriteRenderer:
+//   {"from": "villager", "sprite": "spring/farmer"}
 // "places" makes one for each place, [x, y] or [x, y, scale]:
 //   {"from": "plants#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
 // References name objects of the same file, by "id" where two share a name, and by path what lies inside: "Farmer/Hat".
@@ -42,12 +45,14 @@ public:
     Object& Build(Object* above) {
         auto& object = Start(above);
         listed.insert(&object);
-        reader.Fill(&object, TypeOf<Object>(),
-                    {"id", "from", "at", "places", "angle", "angles", "scale", "active", "parts", "children"});
+        reader.Fill(
+            &object, TypeOf<Object>(),
+            {"id", "from", "at", "places", "angle", "angles", "scale", "active", "sprite", "parts", "children"});
         if (auto active = Read("active", true)) object.SetActive(*active);
         Place(object);
         Remember(reader.Text("id", object.name), object);
         reader.Each("parts", [&](const Type& type) { Part(object, type); });
+        if (reader.Enter("sprite")) Picture(object), reader.Leave();
         if (reader.Enter("children")) List(&object), reader.Leave();
         return object;
     }
@@ -88,17 +93,43 @@ private:
     /// It may be there already: from the template, or because another part needs it.
     void Part(Object& object, const Type& type) {
         if (!type.Is(typeid(Component))) return reader.Error(type.name + " is no component");
-        auto& parts = object.Components();
-        auto before = parts.size();
-        auto present = std::ranges::find_if(
-            parts, [&](auto& part) { return &part->type() == &type && !listed.contains(part.get()); });
-        auto* part = present == parts.end() ? &object.Add(type) : present->get();
+        auto* part =
+            Find(object, [&](auto& present) { return &present.type() == &type && !listed.contains(&present); });
+        if (!part) part = &Add(object, type);
         listed.insert(part);
-        for (auto i = before; i < parts.size(); i++)
-            later.push_back([fresh = parts[i].get()] { fresh->SetUpDefaults(); });
         bool ownId = type.FindField("id");
         if (auto id = reader.Text("id"); !id.empty() && !ownId) Remember(id, *part);
         later.push_back([=, here = reader]() mutable { here.Fill(part, part->type(), {ownId ? "" : "id"}); });
+    }
+    void Picture(Object& object) {
+        auto &image = *Type::Find("engine.Image"), &inScene = *Type::Find("engine.SpriteRenderer");
+        auto* part =
+            Find(object, [&](auto& present) { return present.type().Is(*image.id) || present.type().Is(*inScene.id); });
+        if (!part) part = &Add(object, IsOnCanvas(object) ? image : inScene);
+        later.push_back([=, here = reader]() mutable {
+            auto* sprite = part->type().FindField("sprite");
+            sprite->type->walk(here, sprite->in(part));
+        });
+    }
+    static bool IsOnCanvas(const Object& object) {
+        auto isFlat = [](auto& part) {
+            return part.type().name == "engine.UIRect" || part.type().name == "engine.Canvas";
+        };
+        return Find(object, isFlat) || (object.Parent() && IsOnCanvas(*object.Parent()));
+    }
+    static Component* Find(const Object& object, const auto& fits) {
+        for (auto& part : object.Components())
+            if (fits(*part)) return part.get();
+        return nullptr;
+    }
+    /// Others that it needs come with it.
+    Component& Add(Object& object, const Type& type) {
+        auto& parts = object.Components();
+        auto before = parts.size();
+        auto& part = object.Add(type);
+        for (auto i = before; i < parts.size(); i++)
+            later.push_back([fresh = parts[i].get()] { fresh->SetUpDefaults(); });
+        return part;
     }
     void Place(Object& object) {
         if (auto at = Read("at", object.LocalPosition())) object.SetLocalPosition(*at);

@@ -3,6 +3,8 @@
 #include "engine/data/assets.h"
 #include "engine/names/call.h"
 #include "engine/names/register.h"
+#include "engine/render/sprite_renderer.h"
+#include "engine/ui/image.h"
 #include "tests/content.h"
 #include "tests/engine/witness.h"
 #include "tests/stage.h"
@@ -104,6 +106,23 @@ TEST(SceneFiles, NameAndChangeWhatLiesInsideATemplate) {
         if (root->name == "Post")
             posts += fmt::format("{} {} {}, ", root->Position().x, root->Position().y, root->Scale().x);
     EXPECT_EQ(posts, "1 2 1, 5 6 0.5, ");
+}
+
+TEST(SceneFiles, GiveAThingAPictureInAWord) {
+    Stage stage(
+        R"([{"name": "Well", "sprite": "spring/well"}, {"name": "Menu", "parts": ["engine.Canvas"], "children": [
+        {"name": "Arrow", "sprite": "ui/arrow"},
+        {"from": "puzzles/card", "children": [{"name": "Picture", "sprite": "flip/carp"}, {"name": "Levels", "sprite": "none"}]}]}])");
+    auto sprite = [](const char* name) { return engine::Load<engine::Sprite>(name); };
+    EXPECT_EQ(stage.Get<engine::SpriteRenderer>("Well").sprite, sprite("spring/well"));
+    EXPECT_EQ(stage.Get<engine::Image>("Arrow").sprite, sprite("ui/arrow"));
+    auto pictures = stage["Picture"].GetAll<engine::Image>();
+    ASSERT_EQ(pictures.size(), 1u);
+    EXPECT_EQ(pictures[0]->sprite, sprite("flip/carp"));
+    EXPECT_TRUE(pictures[0]->keepsShape) << "as in the template";
+    EXPECT_EQ(
+        stage.TakeErrors(),
+        std::vector<std::string>{"stage[1 Menu].children[1 puzzles/card].children[1 Levels].sprite: can't load none"});
 }
 
 TEST(SceneFiles, WireACallAnewInPlaceOfThatOfTheTemplate) {
