@@ -11,7 +11,7 @@
 ///          "conditionInfo": {"conditionType": "UseItem", "itemId": "Rake"}}]}}
 /// All that one wish for a thing needs:
 ///     the scene        the villager with this component and a Flow_OnDropItem, and the thing, a Flow_CollectItem;
-///                      both name it by its id. The HintManager's "hintItems" know the thing, if a hint shows its place
+///                      both name it by its id
 ///     content/tables   a row each in items, missions, tips and hints, in all languages; a file of its own will do.
 ///                      The tip's "animName" is what the bubble shows: the item's id for its icon, else a picture in
 ///                      content/pictures/tips. A state of that name in templates/bubbles lets it move in its own way

@@ -41,6 +41,13 @@ void HintManager::Logout(ModelHint* hint) {
     Log("--- Hint: Remove hint {}{}", hint->templateID, hint->E_ToString());
 }
 
+void HintManager::OnCreate() {
+    Singleton::OnCreate();
+    if (!hintItems.empty()) return;
+    for (auto& root : object().scene().roots)
+        for (auto& item : root->GetAllBelow<Flow_CollectItem>(engine::Search::All)) hintItems.push_back(item);
+}
+
 void HintManager::OnUpdate() {
     for (auto* hint : curFlowHints) hasRefresh |= hint->UpdateTimeCount();
     if (!std::exchange(hasRefresh, false)) return;

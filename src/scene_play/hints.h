@@ -9,7 +9,7 @@ namespace GameFlow {
 class HintManager : public Singleton<HintManager> {
 public:
     using Lines = ModelHint::Lines;
-    std::vector<Ref<Flow_CollectItem>> hintItems;   ///< What a hint may point at.
+    std::vector<Ref<Flow_CollectItem>> hintItems;   ///< What a hint may point at. Empty: all that its scene has.
     static inline StaticEvent<Lines> eventOnHints;  ///< All revealed lines, whenever they have changed.
 
     /// The hint of a wish begins or ends. False where there is no such hint, or nobody to give it.
@@ -27,6 +27,7 @@ public:
     std::vector<Ref<Flow_CollectItem>> Missing() const;  ///< What open wishes ask for and nobody has found.
     void GMNextHint();  ///< For testers: the next frame reveals the oldest wish's next line.
 
+    void OnCreate() override;
     void OnUpdate() override;
 
 private:

@@ -12,7 +12,7 @@ struct Calling : testing::Test {
         {"name": "Token", "active": false, "at": [20, 0], "parts": ["GameFlow.Calls"]},
         {"name": "Farmer", "at": [0, -15]},
         {"name": "Rake", "active": false, "at": [3, 1], "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Rake"}}}]},
-        {"name": "Story", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager", {"GameFlow.HintManager": {"hintItems": ["Rake"]}}]},
+        {"name": "Story", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.HintManager"]},
         {"name": "Bubbles", "from": "templates/bubbles.template"},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
             {"name": "Free view",
