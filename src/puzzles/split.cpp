@@ -328,7 +328,7 @@ void AverageSplitCtrl::OnLoadLevel() {
     board = std::make_shared<SObj_AverageSplitLevel>(*curLevel);
     board->RandomSugar(int(sprsSugar.size()));
     LayOut();
-    ShowTitle();
+    if (txtLevelTitel) txtLevelTitel->Fill(std::to_string(board->targetLength));
     ShowPlates();
     ShowCuts();
 }
@@ -350,13 +350,6 @@ void AverageSplitCtrl::LayOut() {
     });
     pointPool.Lay(gridPoint, board->row + 1, board->colume + 1,
                   [&](AverageSplitPoint& view, int row, int colume) { view.Refresh(board->GetPoint(row, colume)); });
-}
-
-void AverageSplitCtrl::ShowTitle() {
-    if (titles.empty())
-        for (auto& text : txtLevelTitel) titles.push_back(text->text);
-    for (std::size_t i = 0; i < titles.size(); i++)
-        txtLevelTitel[i]->text = fmt::format(fmt::runtime(titles[i]), board->targetLength);
 }
 
 /// Two children sit face to face.

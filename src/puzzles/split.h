@@ -2,6 +2,7 @@
 #include "animation/tweeners.h"
 #include "engine/names/mask_of.h"
 #include "engine/ui/image.h"
+#include "localisation/words.h"
 #include "puzzles/framework/drawing_hand.h"
 #include "puzzles/framework/grid_panel.h"
 #include "puzzles/framework/lattice.h"
@@ -154,9 +155,9 @@ public:
     PuzzleBoard<AverageSplitPoint> pointPool;
     Ref<engine::GridLayout> gridPoint;
     QvTool::MonoPool<AverageSplitLine> linePool;
-    std::vector<Ref<engine::Text>> txtLevelTitel;  ///< One for each language. "{0}" becomes the number of children.
-    Ref<Object> goPreBack;                         ///< Takes back a cut. It is there while there is one.
-    Ref<Object> goWrong;                           ///< Points to it once the shares are unequal.
+    Ref<QvSystem::Words> txtLevelTitel;  ///< "{0}" becomes the number of children.
+    Ref<Object> goPreBack;               ///< Takes back a cut. It is there while there is one.
+    Ref<Object> goWrong;                 ///< Points to it once the shares are unequal.
     std::vector<Ref<AverageSplitPlate>> leftPlates, rightPlates;
     std::vector<std::shared_ptr<engine::Sprite>> sprsSugar;  ///< Of the sweets.
     TableSugar tableSugar;
@@ -183,13 +184,11 @@ public:
 private:
     bool CanInput() const { return canInput() && !isFailed; }
     void LayOut();
-    void ShowTitle();
     void ShowPlates();
     void ShowCuts();
     void ShowWays();
     void ServeNext(std::size_t plate);
     Ref<Object> GetHint() const;
-    std::vector<std::string> titles;
     std::vector<Ref<AverageSplitPlate>> curShowPlates;
     bool isFailed = false;  // nothing can be cut until the last cut is taken back
     DESCRIBE(AverageSplitCtrl, (AverageSplitPanel),

@@ -3,6 +3,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/pointers.h"
 #include "localisation/language_objects.h"
+#include "localisation/words.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -66,7 +67,8 @@ TEST(Language, IsFollowedByAllThatShowsIt) {
         {"name": "Font only", "parts": [{"engine.Text": {"text": "1/3", "size": 20}},
             {"QvSystem.LanguageText": {"tableInfos": [["Jp", null, 30]]}}]},
         {"name": "Title", "parts": ["QvSystem.LanguageObj"], "children": [
-            {"name": "title en"}, {"name": "title cn"}, {"name": "title tracn"}, {"name": "title jp"}]}]}])");
+            {"name": "title en"}, {"name": "title cn"}, {"name": "title tracn"}, {"name": "title jp"}]},
+        {"name": "Own words", "parts": ["engine.Text", {"Words": {"En": "for {0}", "Cn": "给{0}", "Jp": "{0}に"}}]}]}])");
     auto& word = stage.Get<engine::Text>("Word");
     auto& number = stage.Get<engine::Text>("Font only");
     auto shown = [&] {
@@ -79,6 +81,9 @@ TEST(Language, IsFollowedByAllThatShowsIt) {
     EXPECT_EQ(word.text, "Winter");
     EXPECT_EQ(shown(), "title en");
     stage["Word"].SetActive(false);  // it follows all the same
+    auto& own = stage.Get<engine::Text>("Own words");
+    stage.Get<Words>("Own words").Fill("2");
+    EXPECT_EQ(own.text, "for 2");
 
     StaticLanguage::SetLanguage(Jp);
     EXPECT_EQ(word.text, "冬");
@@ -87,12 +92,14 @@ TEST(Language, IsFollowedByAllThatShowsIt) {
     EXPECT_EQ(number.text, "1/3");
     EXPECT_EQ(number.size, 30);
     EXPECT_EQ(shown(), "title jp");
+    EXPECT_EQ(own.text, "2に");
 
     StaticLanguage::SetLanguage(En);  // without a row nothing changes
     EXPECT_EQ(word.size, 30);
     StaticLanguage::SetLanguage(TraCn);  // an empty row brings back what the author set
     EXPECT_EQ(word.size, 20);
     EXPECT_EQ(word.font->name, "main");
+    EXPECT_EQ(own.text, "给2") << "left out where it reads the same";
 }
 
 TEST(Language, ChangesByAButtonThatShowsIt) {

@@ -24,6 +24,7 @@ TEST(MiniGames, TellHowFarThePlayerCame) {
     auto& flip = stage.Get<MenuMiniGameItem>("Flip entry");
     EXPECT_TRUE(flip.goNewUnlock->Active());
     EXPECT_FALSE(flip.goGameInfo->Active());
+    EXPECT_EQ(flip.object().Child("Open game/Words")->Get<engine::Text>()->text, "Papercut Tiles");
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::GamePad);
     auto open = [&] {
         flip.btnTapOpen->Press();

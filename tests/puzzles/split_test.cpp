@@ -172,7 +172,7 @@ TEST_F(SplitRoom, ServesInterlockedShares) {
     Cut({{1, 3}, {2, 3}, {3, 3}, {3, 2}, {4, 2}, {5, 2}});
     stage.Step(0.25f, 3);
     EXPECT_EQ(Served(), (std::vector<std::size_t>{5, 5}));
-    EXPECT_NE(stage["Title En"].Get<engine::Text>()->text.find('2'), std::string::npos);
+    EXPECT_NE(stage["Title"].Get<engine::Text>()->text.find('2'), std::string::npos);
 }
 
 /// Closed while it serves, it begins anew the next time.

@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "input/cursor.h"
 #include "input/input_mode.h"
+#include "localisation/words.h"
 #include "tool_core/tools.h"
 #include "tool_core/ui_extensions.h"
 
@@ -29,6 +30,15 @@ void FoundGames::OnCreate() {
 
 // ---- one game -------------------------------------------------------------------------------------------------------
 
+/// A game without other words has the title of its panel.
+void MenuMiniGameItem::OnCreate() {
+    using QvSystem::Words, engine::Search;
+    auto panel = tapOpenPanel() ? tapOpenPanel()->PanelTemplate() : nullptr;
+    auto title = panel ? panel->object().GetBelow<Words>(Search::All) : nullptr;
+    auto words = object().GetBelow<Words>(Search::All);
+    if (title && words && words->En.empty()) words->SayLike(*title);
+    Refresh();
+}
 void MenuMiniGameItem::Refresh() {
     bool isOpen = IsUnlock();
     Show(goUnlockParent, isOpen);

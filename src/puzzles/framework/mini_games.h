@@ -40,7 +40,7 @@ public:
     void OnClickOpen();  ///< The game opens.
     void OnClosePanel();
 
-    void OnCreate() override { Refresh(); }
+    void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
     DESCRIBE(MenuMiniGameItem, (Component),

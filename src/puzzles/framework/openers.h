@@ -29,6 +29,7 @@ public:
     virtual void OnFinished();            ///< It is won.
     virtual void OnClosePanel() {}        ///< It has gone.
     PuzzlePanelBase::Finished Finish();   ///< What calls OnFinished.
+    virtual Ref<PuzzlePanelBase> PanelTemplate() const { return {}; }
     static void HidePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
 
     void OnPointerClick() override;
@@ -58,6 +59,8 @@ class TapOpenPanelBase : public PuzzleOpener {
 public:
     Ref<TPanel> prbPanel;  ///< The template.
     Ref<TPanel> curPanel;  ///< The window made from it.
+
+    Ref<PuzzlePanelBase> PanelTemplate() const override { return prbPanel; }
 
 protected:
     Ref<PuzzlePanelBase> OpenWindow() override {
