@@ -13,7 +13,7 @@
 #include "front_end/status_display.h"
 #include "front_end/terms_panel.h"
 #include "plain_loop.h"
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 #include "progress/save_coordinator.h"
 #include "scene_play/scene_camera.h"
 

@@ -10,7 +10,7 @@
 #include "front_end/loading_screen.h"
 #include "fsm_actions/state_machines.h"
 #include "input/input.h"
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 #include "progress/flow_data.h"
 #include "tool_core/extensions.h"
 #include "tool_core/platform.h"

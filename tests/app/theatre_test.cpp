@@ -1,7 +1,7 @@
 #include "audio/sound_manager.h"
 #include "engine/machine/machine.h"
 #include "engine/ui/selectable.h"
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 #include "progress/collection_data.h"
 #include "scene_play/scene_camera.h"
 #include "tests/stage.h"

@@ -1,4 +1,4 @@
-#include "presentation/animated_lights.h"
+#include "presentation/lights/animated_lights.h"
 
 #include "tests/stage.h"
 

@@ -1,4 +1,4 @@
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 
 #include "progress/collection_data.h"
 #include "tests/content.h"

@@ -1,4 +1,4 @@
-#include "puzzles/classify.h"
+#include "puzzles/village/classify.h"
 
 #include <deque>
 

@@ -1,4 +1,4 @@
-#include "puzzles/conveyor.h"
+#include "puzzles/village/conveyor.h"
 
 #include "engine/render/sprite_renderer.h"
 #include "tests/stage.h"

@@ -1,4 +1,4 @@
-#include "puzzles/drag_games.h"
+#include "puzzles/village/drag_games.h"
 
 #include "progress/collection_data.h"
 #include "tests/puzzles/room.h"

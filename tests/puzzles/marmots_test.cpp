@@ -1,4 +1,4 @@
-#include "puzzles/marmots.h"
+#include "puzzles/village/marmots.h"
 
 #include "engine/data/assets.h"
 #include "scene_play/item_manager.h"

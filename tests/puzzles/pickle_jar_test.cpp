@@ -1,4 +1,4 @@
-#include "puzzles/pickle_jar.h"
+#include "puzzles/village/pickle_jar.h"
 
 #include "achievements/achievement_manager.h"
 #include "scene_play/item_bar.h"

@@ -1,7 +1,7 @@
-#include "puzzles/archery.h"
-#include "puzzles/catch_item.h"
-#include "puzzles/fishing.h"
 #include "puzzles/stand_egg.h"
+#include "puzzles/village/archery.h"
+#include "puzzles/village/catch_item.h"
+#include "puzzles/village/fishing.h"
 #include "tests/puzzles/room.h"
 
 using namespace Puzzle;

@@ -1,4 +1,4 @@
-#include "puzzles/snake.h"
+#include "puzzles/village/snake.h"
 
 #include "engine/machine/field.h"
 #include "progress/collection_data.h"

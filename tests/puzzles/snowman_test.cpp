@@ -1,4 +1,4 @@
-#include "puzzles/snowman.h"
+#include "puzzles/village/snowman.h"
 
 #include "tests/stage.h"
 

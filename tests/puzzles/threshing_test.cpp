@@ -1,4 +1,4 @@
-#include "puzzles/threshing.h"
+#include "puzzles/village/threshing.h"
 
 #include "tests/content.h"
 #include "tests/stage.h"

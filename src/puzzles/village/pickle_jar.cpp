@@ -1,4 +1,4 @@
-#include "puzzles/pickle_jar.h"
+#include "puzzles/village/pickle_jar.h"
 
 #include "achievements/achievement_manager.h"
 #include "engine/maths/interpolate.h"
@@ -43,7 +43,8 @@ void PickleJar::HideAll() {
 
 void PickleJar::OnFinished() {
     auto* achievement = QvSystem::AchievementManager::instance()->GetAchievement(achievementId);
-    if (achievement && failedCount == 0 && achCondition.IsReached()) achievement->CheckCountLessThanOrEqual(failedCount);
+    if (achievement && failedCount == 0 && achCondition.IsReached())
+        achievement->CheckCountLessThanOrEqual(failedCount);
 }
 
 void PickleJar::SetUpDefaults() {

@@ -1,4 +1,4 @@
-#include "puzzles/snake.h"
+#include "puzzles/village/snake.h"
 
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"

@@ -130,7 +130,7 @@ public:
 
 private:
     bool IsOver();
-    bool wasSeen = false;             // some of its particles were alive
+    bool wasSeen = false;                     // some of its particles were alive
     Ref<engine::Particles> particleRenderer;  // if its material wants to know where it is
     DESCRIBE(CFXR_Effect2D, (Component),
              (clearBehavior, cameraShake, animatedLights, fadeOutReference, rootParticleSystem, ResetState))

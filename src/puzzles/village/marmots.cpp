@@ -1,4 +1,4 @@
-#include "puzzles/marmots.h"
+#include "puzzles/village/marmots.h"
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"

@@ -1,4 +1,4 @@
-#include "presentation/light_colours.h"
+#include "presentation/lights/light_colours.h"
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"

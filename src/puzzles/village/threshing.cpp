@@ -1,4 +1,4 @@
-#include "puzzles/threshing.h"
+#include "puzzles/village/threshing.h"
 
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"

@@ -100,9 +100,9 @@ private:
     bool needReset = false, waitReset = false;
     int curStep = 0, resetCount = 0;
     DESCRIBE(ClassifyCtrl, (Component),
-             (initOnStart, limitToReset, slots, freeSwaps, itemMoveTime, scaleTo, pickUpAudio, pickDownAudio, markCountStep,
-              callCheckStep, onCheckStep, onFinished, onNeedReset, onResetFinished, Init, ResetSlot, CannelPickupItem,
-              SetToFinish, OnBeginDrag, OnEndDrag))
+             (initOnStart, limitToReset, slots, freeSwaps, itemMoveTime, scaleTo, pickUpAudio, pickDownAudio,
+              markCountStep, callCheckStep, onCheckStep, onFinished, onNeedReset, onResetFinished, Init, ResetSlot,
+              CannelPickupItem, SetToFinish, OnBeginDrag, OnEndDrag))
 };
 
 }  // namespace Puzzle

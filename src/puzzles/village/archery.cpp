@@ -1,4 +1,4 @@
-#include "puzzles/archery.h"
+#include "puzzles/village/archery.h"
 
 #include "engine/data/log.h"
 #include "engine/names/register.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/machine/machine.h"
 #include "engine/names/mask_of.h"
-#include "presentation/light_grading.h"
+#include "presentation/lights/light_grading.h"
 #include "tool_core/scene/singleton.h"
 
 namespace GameFlow {

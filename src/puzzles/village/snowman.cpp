@@ -1,4 +1,4 @@
-#include "puzzles/snowman.h"
+#include "puzzles/village/snowman.h"
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"

@@ -3,7 +3,7 @@
 #include "engine/maths/gradient.h"
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 #include "tool_core/tables/data_table.h"
 
 namespace GameFlow {

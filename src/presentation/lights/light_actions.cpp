@@ -1,6 +1,6 @@
 // How scene state machines change the light of the day.
 #include "fsm_actions/component_actions.h"
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 #include "progress/collection_data.h"
 
 using engine::AtOnce, engine::Field, GameFlow::ChannelMixerParms, GameFlow::ColorCurvesParms, GameFlow::LightManager;

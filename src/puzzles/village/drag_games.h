@@ -22,7 +22,8 @@ private:
 };
 
 /// A hand that shows how something is dragged, again and again, until the player has taken anything up himself.
-///     {"name": "Hand", "from": "puzzles/drag-hand", "parts": [{"Puzzle.DragHint": {"thing": "Cloud", "goal": "Hill"}}]}
+///     {"name": "Hand", "from": "puzzles/drag-hand", "parts": [{"Puzzle.DragHint": {"thing": "Cloud", "goal":
+///     "Hill"}}]}
 class DragHint : public Component {
 public:
     Ref<DragTrigger> thing;
@@ -39,8 +40,8 @@ private:
 };
 
 /// Each thing has its place. All can be laid anywhere, and a tap on a full place sends its thing back. The thing's own
-/// animator tells by "Fits" or "Wrong" how it lies, and by "Rests" that it has been taken away. They have one group, and
-/// keep `disableColOnDrop`, or they would take the tap.
+/// animator tells by "Fits" or "Wrong" how it lies, and by "Rests" that it has been taken away. They have one group,
+/// and keep `disableColOnDrop`, or they would take the tap.
 class RulePlaceInSceneCtrl : public DragGame {
 public:
     struct Config {

@@ -1,4 +1,4 @@
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"

@@ -1,4 +1,4 @@
-#include "presentation/animated_lights.h"
+#include "presentation/lights/animated_lights.h"
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"

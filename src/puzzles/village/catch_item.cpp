@@ -1,4 +1,4 @@
-#include "puzzles/catch_item.h"
+#include "puzzles/village/catch_item.h"
 
 #include "engine/data/random.h"
 #include "engine/names/register.h"

@@ -1,4 +1,4 @@
-#include "puzzles/drag_games.h"
+#include "puzzles/village/drag_games.h"
 
 #include "engine/animation/animator.h"
 #include "engine/maths/interpolate.h"

@@ -1,8 +1,8 @@
-#include "presentation/light_grading.h"
+#include "presentation/lights/light_grading.h"
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
-#include "presentation/light_manager.h"
+#include "presentation/lights/light_manager.h"
 #include "tool_core/animator_extensions.h"
 #include "tool_core/enum_tools.h"
 #include "tool_core/tables/log_switch.h"

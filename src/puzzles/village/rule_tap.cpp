@@ -1,4 +1,4 @@
-#include "puzzles/rule_tap.h"
+#include "puzzles/village/rule_tap.h"
 
 #include "engine/names/register.h"
 #include "progress/collection_data.h"

@@ -56,8 +56,8 @@ public:
     void OnFinished();
     void SetUpDefaults() override;
     DESCRIBE(PickleJar, (Component),
-             (configs, items, dropScript, fadeInTime, fadeOutTime, failedCount, achievementId, achCondition,
-              OnDropItem, OnRecoverItem, HideAll, OnFailed, OnFinished))
+             (configs, items, dropScript, fadeInTime, fadeOutTime, failedCount, achievementId, achCondition, OnDropItem,
+              OnRecoverItem, HideAll, OnFailed, OnFinished))
 };
 
 }  // namespace Puzzle

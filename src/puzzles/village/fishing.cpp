@@ -1,4 +1,4 @@
-#include "puzzles/fishing.h"
+#include "puzzles/village/fishing.h"
 
 #include "engine/data/log.h"
 #include "engine/data/random.h"
