@@ -71,8 +71,7 @@ std::vector<std::string> UIHintPanel::ShowText(const HintManager::Lines& lines) 
             text += fmt::format("{}{}{}", text.empty() ? "" : "\n", head, line);
             continue;
         }
-        std::istringstream names{std::string(line.substr(MarkIdStartWith.size()))};
-        for (std::string id; std::getline(names, id, ',');) markIds.push_back(id);
+        for (auto id : HintManager::MarkIds(line)) markIds.emplace_back(id);
     }
     for (auto& view : {txtHint, txtHintEn}) {
         if (!view) continue;

@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "scene_play/flow_manager.h"
+#include "scene_play/hint_panel.h"
 #include "tool_core/tables/log_switch.h"
 
 namespace GameFlow {
@@ -76,20 +77,26 @@ Ref<Flow_CollectItem> HintManager::GetItem(std::string_view markId) const {
     return nullptr;
 }
 
-static bool Names(const ModelHint& hint, std::string_view markId) {
-    return std::ranges::any_of(hint.Hints(), [&](std::string_view line) {
-        return line.starts_with("id:") &&
-               fmt::format(",{},", line.substr(3)).find(fmt::format(",{},", markId)) != std::string::npos;
-    });
+std::vector<std::string_view> HintManager::MarkIds(std::string_view line) {
+    std::vector<std::string_view> ids;
+    if (!line.starts_with(UIHintPanel::MarkIdStartWith)) return ids;
+    for (auto start = UIHintPanel::MarkIdStartWith.size(); start < line.size();) {
+        auto end = std::min(line.find(',', start), line.size());
+        ids.push_back(line.substr(start, end - start));
+        start = end + 1;
+    }
+    return ids;
 }
 
 std::vector<Ref<Flow_CollectItem>> HintManager::Missing() const {
+    std::set<std::string_view> named;
+    for (auto* hint : curFlowHints)
+        for (auto line : hint->Hints())
+            for (auto id : MarkIds(line)) named.insert(id);
     std::vector<Ref<Flow_CollectItem>> missing;
-    for (auto& item : hintItems) {
-        if (!item || !item->object().ActiveInScene() || item->IsCollected()) continue;
-        auto isNamed = [&](ModelHint* hint) { return Names(*hint, item->iteminfo.markId()); };
-        if (std::ranges::any_of(curFlowHints, isNamed)) missing.push_back(item);
-    }
+    for (auto& item : hintItems)
+        if (item && item->object().ActiveInScene() && !item->IsCollected() && named.contains(item->iteminfo.markId()))
+            missing.push_back(item);
     return missing;
 }
 

@@ -23,6 +23,7 @@ public:
     const std::vector<ModelHint*>& GetHintModels() const { return curFlowHints; }
     Lines GetHints() const;         ///< All revealed lines, the oldest wish first.
     float GetNextHintTime() const;  ///< Seconds until the next line; 0 when none is to come.
+    static std::vector<std::string_view> MarkIds(std::string_view line);  ///< Of the things that it shows as icons.
     Ref<Flow_CollectItem> GetItem(std::string_view markId) const;
     std::vector<Ref<Flow_CollectItem>> Missing() const;  ///< What open wishes ask for and nobody has found.
     void GMNextHint();  ///< For testers: the next frame reveals the oldest wish's next line.

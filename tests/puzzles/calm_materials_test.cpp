@@ -1,4 +1,4 @@
-#include "puzzles/village/calm_materials.h"
+#include "puzzles/calm_materials.h"
 
 #include "tests/content.h"
 #include "tests/stage.h"
