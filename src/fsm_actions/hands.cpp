@@ -4,6 +4,7 @@
 #include "input/cursor.h"
 #include "input/input.h"
 #include "input/input_manager.h"
+#include "input/press.h"
 #include "input/rumble.h"
 #include "tool_core/time/frame_rate.h"
 #include "ui/popup_windows.h"
@@ -165,6 +166,22 @@ class WaitAnyKey : public AnyKey {
     DESCRIBE(WaitAnyKey, (AnyKey), ())
 };
 
+/// Hears the next press anywhere, by mouse, finger or gamepad, and takes it from nobody.
+class WaitPress : public StateAction {
+public:
+    EventField sendEvent;
+    void Enter() override { wasPressed = true; }
+    void Update() override {
+        bool isPressed = GameInput::PressedAt().has_value();
+        if (isPressed && !wasPressed) Send(sendEvent);
+        wasPressed = isPressed;
+    }
+
+private:
+    bool wasPressed = true;
+    DESCRIBE(WaitPress, (StateAction), (sendEvent))
+};
+
 /// Until the player has touched nothing for so long, with whatever device.
 class WaitNoInput : public StateAction {
 public:
@@ -201,5 +218,6 @@ public:
 
 REGISTER(AnyKey)
 REGISTER(WaitAnyKey)
+REGISTER(WaitPress)
 REGISTER(WaitNoInput)
 REGISTER(GetMouseButtonDown)

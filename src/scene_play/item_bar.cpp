@@ -125,13 +125,16 @@ void UIItemCtrl::AddToSlot(ModelCollection* model) {
     Start([this, slot]() -> Routine {
         co_await RealSeconds(0.15f);
         RefreshScorll();
+        // A bar that moves takes out of the hand what it holds.
+        co_await Until([this] { return !UIItem::lastItem() && !curDragRes; });
         BringIntoSight(IndexOf(slot));
     });
 }
 
-/// On a strip, what comes is seen to come. A page stays: turned, it would seem that everything else is lost.
+/// What comes is seen to come.
 void UIItemCtrl::BringIntoSight(int index) {
-    if (!IsKeyboard() && !UIItem::lastItem() && !curDragRes) DoScorllItem(index);
+    if (index < 0) return;
+    IsKeyboard() ? OnTab(index / CountInTab) : DoScorllItem(index);
 }
 
 /// Somebody may have used an item up before its slot came: only what shows counts.

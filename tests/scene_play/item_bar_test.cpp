@@ -187,7 +187,9 @@ TEST(ItemBar, IsUsedByEveryDevice) {
 TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
     EXPECT_EQ(play.bar.GetTotalTabCount(), 2);
-    EXPECT_EQ(play.bar.CurTabIndex(), 0) << "what comes turns no page";
+    EXPECT_EQ(play.bar.CurTabIndex(), 1) << "what comes is seen";
+    play.Click(play.stage["Items before"].Position().xy());
+    EXPECT_EQ(play.bar.CurTabIndex(), 0);
     EXPECT_TRUE(play.stage["Items behind"].Active());
     EXPECT_EQ(play.stage.Get<engine::UIRect>("Item strip").Size().x, 973.5f);
     auto& slots = play.stage["Item slots"];
