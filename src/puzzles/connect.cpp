@@ -154,6 +154,7 @@ void ConnectCtrl::OnPressItem(ConnectItem& item) {
     if (!item.canInput()) return;
     if (!curConnectList.empty()) return EndStroke();
     Append(item);
+    SetActive(goDrags, false);
     needAddStep = true;
     if (traStartPoint) {
         traStartPoint->SetActive(true);  // first: a rectangle finds its anchors when it is new
@@ -231,8 +232,9 @@ void ConnectCtrl::ShowWhatIsMissing() {
     if (next == beds.end()) return;
     SetActive(goDrags, false);  // it may be on its way for the tap before
     SetActive(goDrags, true);
-    QvTool::QvTweenExtension::QvMove(goDrags, first->object().Position(), (*next)->object().Position(),
-                                     {QvTool::QvCurveType::QuadEaseInOut, 0.8f}, true,
+    QvTool::QvTweenParams twice(2.4f);
+    twice.animationCurve = engine::Curve{{{0, 0}, {0.4f, 1}, {0.5f, 1}, {0.501f, 0}, {0.9f, 1}, {1, 1}}};
+    QvTool::QvTweenExtension::QvMove(goDrags, first->object().Position(), (*next)->object().Position(), twice, true,
                                      InRound([this] { SetActive(goDrags, false); }));
 }
 

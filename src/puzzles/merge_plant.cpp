@@ -72,6 +72,14 @@ void SObj_MergePlant::Merge(const Cells& group, Element& centre) {
     if (step < prbPanel->GetElementStep(type)) centre.Set(type, step);
 }
 
+auto SObj_MergePlant::FindOneThatGrows() -> Ref<Element> {
+    Cells group;
+    for (auto& plant : elements)
+        for (auto& place : elements)
+            if (CanMove(plant) && place.IsEmpty() && CanDrop(plant, place, group)) return plant;
+    return nullptr;
+}
+
 bool SObj_MergePlant::GrowsToTarget(const Element& from, const Element& to) const {
     auto trial = *this;
     auto& plant = *trial.GetElement(to.row, to.colume);
@@ -169,12 +177,19 @@ void MergePlantCtrl::OnWindwowDoClose() {
     left = doFinished() ? nullptr : curLevel;
 }
 
-/// Whether anything can still grow isn't looked for: who sits before a still bed is told how to begin anew.
 void MergePlantCtrl::WaitForMoves() {
-    Show(goStill, false);
-    Later(Seconds(stillTime), [this, step = CurStep] {
-        if (step == CurStep) Show(goStill, true);
+    auto plant = board->FindOneThatGrows();
+    Show(goStill, !plant && !doFinished());
+    if (!plant) return;
+    Later(Seconds(stillTime), [=, this, step = CurStep] {
+        if (step != CurStep) return;
+        ShowThoseLike(*plant);
+        WaitForMoves();
     });
+}
+void MergePlantCtrl::EndMove() {
+    Rest();
+    WaitForMoves();
 }
 
 void MergePlantCtrl::ShowWhereItGrows(const MergePlantElement& plant) {
@@ -204,7 +219,6 @@ void MergePlantCtrl::OnDrop(MergePlantItem& onto) {
         return CannelItem();
     }
     CurStep++;
-    WaitForMoves();
     auto from = EmptyHand();
     ShowWhereItGrows({});
     bool isLast = curCollectCount + 1 == board->targetCount;
@@ -254,7 +268,7 @@ void MergePlantCtrl::GoOn(MergePlantItem& centre) {
     else if (board->CanDrop(*centre.curElement, *centre.curElement, next))
         Merge(next, centre);
     else
-        Rest();
+        EndMove();
 }
 
 // ---- what has grown -------------------------------------------------------------------------------------------------
@@ -284,7 +298,7 @@ void MergePlantCtrl::OnArrived(MergePlantItem& from) {
     targetPool.GetItemSafe(curCollectCount++)->Fill();
     soundEnterTarget.Play();
     if (curCollectCount >= board->targetCount) DoFinished();
-    Rest();
+    EndMove();
 }
 
 }  // namespace Puzzle

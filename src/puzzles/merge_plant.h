@@ -40,6 +40,7 @@ public:
     bool CanDrop(const Element& item, Element& target, Cells& group);  ///< Whether enough of them grow together.
     void Move(Element& from, Element& to);
     void Merge(const Cells& group, Element& centre);  ///< Past the last step nothing is left.
+    Ref<Element> FindOneThatGrows();  ///< Some plant that grows if it is moved now; none: only a new start leads on.
     /// Whether this move, and all that it sets off, gives what is wanted.
     bool GrowsToTarget(const Element& from, const Element& to) const;
     bool IsTarget(const Element& plant) const { return plant.eleType == targetType && plant.mergeStep == targetStep; }
@@ -103,8 +104,8 @@ public:
     QvTool::SoundReference soundMergePlant;     ///< Three grow together.
     std::vector<QvTool::SoundReference> soundsMergeMore;  ///< Four, five ...
     QvTool::SoundReference soundMergePlantCorrect, soundEnterTarget;
-    Ref<Object> goStill;  ///< Points to a new start, once nothing has grown for a while:
-    float stillTime = 20;
+    Ref<Object> goStill;   ///< Points to a new start, once nothing can grow any more.
+    float stillTime = 20;  ///< After so long without a deed, those swell that can still grow together.
 
     int CurStep = 0;  ///< Plants that were moved.
     Level board;  ///< The level as it stands now. Left before its end, it goes on from there; a restart begins anew.
@@ -133,6 +134,7 @@ private:
     void ShowWhereItGrows(const MergePlantElement& plant);
     void ShowThoseLike(const MergePlantElement& plant);
     void WaitForMoves();
+    void EndMove();
     void Merge(const Cells& group, MergePlantItem& centre);
     void OnMerged(const Cells& group, MergePlantItem& centre);
     void GoOn(MergePlantItem& centre);

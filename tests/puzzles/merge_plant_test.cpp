@@ -127,18 +127,21 @@ TEST_F(TwigGarden, GrowsOnAsLongAsThreeStandTogether) {
         int targetStep, targetCount, row, colume, toRow, toColume;
         std::string after;
         int won;
+        bool isStuck = false;
     };
-    for (auto& [map, step, count, row, colume, toRow, toColume, after, wins] : std::vector<Case>{
-             {{"00.11", "0...."}, 2, 1, 2, 1, 1, 3, "...../...../", 1},           // twice in one move
-             {{"00.11", "0...."}, 1, 1, 2, 1, 1, 3, "...11/...../", 1},           // what is wanted goes first
-             {{"00.0", "0..0", "00.."}, 1, 2, 3, 1, 1, 3, "..../..../.0../", 0},  // a crowd gives one, and one of two
-             {{"22.", "..2"}, 1, 1, 2, 3, 1, 3, ".../.../", 0},                   // past its last step
-             {{"000."}, 1, 1, 1, 3, 1, 4, "000./", 0}}) {                         // two, and the cell that it leaves
+    for (auto& [map, step, count, row, colume, toRow, toColume, after, wins, isStuck] : std::vector<Case>{
+             {{"00.11", "0...."}, 2, 1, 2, 1, 1, 3, "...../...../", 1},                 // twice in one move
+             {{"00.11", "0...."}, 1, 1, 2, 1, 1, 3, "...11/...../", 1},                 // what is wanted goes first
+             {{"00.0", "0..0", "00.."}, 1, 2, 3, 1, 1, 3, "..../..../.0../", 0, true},  // a crowd gives one, and one of
+                                                                                        // two
+             {{"22.", "..2"}, 1, 1, 2, 3, 1, 3, ".../.../", 0, true},                   // past its last step
+             {{"000."}, 1, 1, 1, 3, 1, 4, "000./", 0}}) {  // two, and the cell that it leaves
         Open();
         Lay(map, step, count);
         won = 0;
         Move(row, colume, toRow, toColume);
         EXPECT_EQ(Bed(), after) << map[0];
+        EXPECT_EQ(stage["Anew"].Active(), isStuck) << map[0] << ": only a new start leads on";
         stage.Step(0.25f, 8);
         EXPECT_EQ(won, wins) << map[0];
         if (!wins) panel().HidePanel();

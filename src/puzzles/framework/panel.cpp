@@ -350,10 +350,10 @@ void PuzzlePanelBase::PlayCloseSound() {
 void PuzzlePanelBase::PlayDisableSound() { PlaySound(GlobalParams::GetString("soundDiable_Puzzle"), 1); }
 void PuzzlePanelBase::ShowReason(Object& reason, float size) {
     if (auto swells = reason.Get<QvTool::TweenScale>(); swells && swells->Enabled()) return;
-    QvTool::QvTweenParams thereAndBack(0.4f);
-    thereAndBack.animationCurve = engine::Curve{{{0, 0}, {0.4f, 1}, {1, 0}}};
+    QvTool::QvTweenParams twice(0.9f);
+    twice.animationCurve = engine::Curve{{{0, 0}, {0.2f, 1}, {0.5f, 0}, {0.7f, 1}, {1, 0}}};
     auto scale = reason.LocalScale();
-    QvTool::QvTweenExtension::QvScale(reason, scale, {scale.x * size, scale.y * size, scale.z}, thereAndBack);
+    QvTool::QvTweenExtension::QvScale(reason, scale, {scale.x * size, scale.y * size, scale.z}, twice);
 }
 
 void PuzzlePanelBase::PlaySound(const std::string& name, float volume) {

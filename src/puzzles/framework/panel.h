@@ -140,7 +140,7 @@ public:
     void PlayPointerDownSound() { soundPointerDown.Play(volumePercentOnDown()); }
     void PlayPointerUpSound() { soundPointerUp.Play(volumePercentOnUp()); }
     static void PlayDisableSound();                       ///< That can't be done.
-    static void ShowReason(Object&, float size = 1.25f);  ///< For this it can't: it swells for a moment.
+    static void ShowReason(Object&, float size = 1.25f);  ///< For this it can't: it swells twice.
     static void PlaySound(const std::string& name, float volume);
     void PlaySound(float delay, const std::string& name, float volPercent);
     void PlaySound(float delay, const QvTool::SoundReference&);
