@@ -218,6 +218,7 @@ public:
 
     // ---- the end ----
 
+    void LevelPass() override { ShowParticles_UL_DR(0.05f); }
     void LevelsFinish() override;
     void ShowParticles_UL_DR(float waitTime);  ///< From corner to corner.
     void ShowPar();

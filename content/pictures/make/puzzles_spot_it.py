@@ -147,7 +147,7 @@ def signs():
     greens.paper(box(-56, -69, 112, 11, 5), light('#e3bd74', .25), 3, 1.8).save('spot_it/greens', foot=True)
     p = Picture()
     ring = [(62 * math.cos(a), 62 * math.sin(a)) for a in (math.tau / 36 * i for i in range(37))]
-    p.line([(x, y + 3) for x, y in ring], SHADOW, 11, .14).line(ring, '#fffaf0', 11).line(ring, '#e0604a', 6)
+    p.line([(x, y + 3) for x, y in ring], SHADOW, 11, .14).line(ring, '#fffaf0', 13).line(ring, '#5f9e45', 8)
     p.save('spot_it/ring', view=CELL)
     Picture().flat(disc(0, 0, 73), '#fffaf0', .4).save('spot_it/plate', view=CELL)
     p = Picture()
