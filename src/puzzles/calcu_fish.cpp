@@ -336,6 +336,7 @@ void CalcuFishCtrl::OnUpdate() {
 void CalcuFishCtrl::OnLateUpdate() {
     CalcuFishPanel::OnLateUpdate();
     ShowWays();
+    WarnOfFullLanes();
 }
 void CalcuFishCtrl::ShowWays() {
     bool canSteer = CanInput();
@@ -344,6 +345,13 @@ void CalcuFishCtrl::ShowWays() {
     goWays->SetPosition(curFish->object().Position());
     Show(goUp, bool(PlaceIn(curRow - 1)));
     Show(goDown, bool(PlaceIn(curRow + 1)));
+}
+
+void CalcuFishCtrl::WarnOfFullLanes() {
+    for (auto& start : startPool.GetActiveList()) {
+        auto second = GetGrid(start->row, 2);
+        Show(start->goLastPlace, !isFailed && second && second->CurFish);
+    }
 }
 
 void CalcuFishCtrl::SwimOn() {

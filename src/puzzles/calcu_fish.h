@@ -135,7 +135,9 @@ public:
     DESCRIBE(CalcuFishGridRow, (Component), ())
 };
 class CalcuFishGridStart : public CalcuFishGridRow {
-    DESCRIBE(CalcuFishGridStart, (CalcuFishGridRow), ())
+public:
+    Ref<Object> goLastPlace;  ///< Warns while the lane has room for a single fish.
+    DESCRIBE(CalcuFishGridStart, (CalcuFishGridRow), (goLastPlace))
 };
 class CalcuFishGridEnd : public CalcuFishGridRow, public engine::PointerDownHandler, public engine::PointerUpHandler {
 public:
@@ -274,6 +276,7 @@ private:
     Ref<CalcuFishGrid> PlaceIn(int row) const;
     bool ChangeLane(int to);
     void ShowWays();
+    void WarnOfFullLanes();
     void SwimOn();
     void FishMoveToTargetDone(CalcuFishItem&);
     bool CheckTarget(int row);

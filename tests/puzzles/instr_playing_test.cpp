@@ -74,11 +74,13 @@ TEST_F(LuteRoom, TeachesASongTuneByTune) {
     EXPECT_FALSE(PuzzleHelpPanel::IsShowing);
     stage.Click(*panel().goBtnStart);
     Listen();
-    EXPECT_EQ(Notes(), ".....");
-    Press(stage.Keyboard(), {"g", "d", "g", "h"});
-    EXPECT_EQ(Notes(), "++++.");
+    EXPECT_EQ(Notes(), "...");
+    Press(stage.Keyboard(), {"g", "d"});
+    EXPECT_EQ(Notes(), "++.");
     Press(stage.Keyboard(), {"g"});
     EXPECT_EQ(panel().curStep, 1);
+    Listen();
+    Press(stage.Keyboard(), {"h", "g"});
     Listen();
     Press(stage.Keyboard(), {"d", "j"});
     EXPECT_EQ(Notes(), "+-..");
@@ -147,7 +149,7 @@ TEST_F(LuteRoom, NorthIsANoteInThePlayersTurn) {
     EXPECT_TRUE(panel().isPlaying);
     Listen();
     Press(stage.Pad(), {"buttonNorth"});
-    EXPECT_EQ(Notes(), "-....");
+    EXPECT_EQ(Notes(), "-..");
 }
 
 /// To listen again ends the tune that is being played, and so does leaving.
@@ -173,7 +175,7 @@ TEST_F(LuteRoom, KeepsATuneOfChance) {
         return notes;
     };
     auto first = tune();
-    EXPECT_EQ(first.size(), 10u);
+    EXPECT_EQ(first.size(), 6u);
     EXPECT_EQ(tune(), first);
     EXPECT_EQ(lute->levelConfig[0]->GetElementName(0), "So");
 }
