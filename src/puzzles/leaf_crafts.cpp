@@ -39,7 +39,7 @@ bool LeafCraftsItem::IsFinish() const {
     return LiesOnPrint(LeafCraftsCtrl::instance()->distance) && IsTurnedLikePrint();
 }
 bool LeafCraftsItem::IsMisturned() const {
-    return LiesOnPrint(LeafCraftsCtrl::instance()->distance * 4) && !IsTurnedLikePrint();
+    return LiesOnPrint(LeafCraftsCtrl::instance()->distance * 2) && !IsTurnedLikePrint();
 }
 
 void LeafCraftsItem::MoveTo(Vec2 place, float time, float turn) {

@@ -55,8 +55,8 @@ TEST(LeafPictures, TakeALeafThatLiesNearItsPrint) {
     LeafRoom room("Three pictures");
     auto& leaf = room.Leaf("Persimmon");
     auto print = room.At("Body");
-    for (auto [beside, turned, isTaken] : {std::tuple(20.0f, 90.0f, false),
-                                           {19.0f, 90.0f, true},
+    for (auto [beside, turned, isTaken] : {std::tuple(40.0f, 90.0f, false),
+                                           {39.0f, 90.0f, true},
                                            {0.0f, 104.0f, true},
                                            {0.0f, 105.0f, false},
                                            {0.0f, 76.0f, true},
