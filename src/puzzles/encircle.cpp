@@ -137,7 +137,11 @@ void EncircleCtrl::BeginGame(Levels series, Finished finished, int startIndex, L
 void EncircleCtrl::DrawJars(int count) {
     curJars.clear();
     for (auto left = jars; int(curJars.size()) < count && !left.empty();) curJars.push_back(PopRandom(left));
-    for (auto& jar : jars) jar->SetStartState(Contains(curJars, jar));
+    for (auto& jar : jars) {
+        bool waits = Contains(curJars, jar);
+        jar->SetStartState(waits);
+        SetActive(jar, waits);  // others would look as if they held crickets already
+    }
 }
 
 void EncircleCtrl::OnLoadLevel() {

@@ -131,6 +131,8 @@ void HintTapCtrl::CheckFinish() {
         return DoNext();
     }
     PM_Extensions::SetState(fsm, "Failed");
+    auto firstWrong = std::ranges::mismatch(curClickSort, targetSort).in1;
+    ShowReason(items.at(std::size_t(*firstWrong))->object());
     curClickSort.clear();
     if (auto tell = onFailed) tell();
 }
