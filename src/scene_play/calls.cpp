@@ -3,15 +3,18 @@
 #include "engine/names/register.h"
 #include "engine/render/particles.h"
 #include "engine/render/screen_size.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
 #include "input/hand.h"
+#include "input/press.h"
+#include "progress/collection_data.h"
 #include "scene_play/bubbles.h"
 #include "scene_play/hints.h"
 #include "scene_play/scene_camera.h"
 #include "tool_core/tools.h"
 #include "ui/popup_windows.h"
 
-using engine::Vec2;
+using engine::Rect, engine::Vec2;
 
 namespace GameFlow {
 
@@ -38,7 +41,7 @@ Routine Calls::Begin() {
     }
     isCalling = true;
     if (!comesIntoView || !appears) co_return;
-    co_await Seconds(3);  // what brought it is worth a look
+    co_await Seconds(4.5f);  // what brought it is worth a look
     co_await Until([] { return !QvTool::UIPopupWindowCtrl::HasWindow(); });
     if (auto way = WayToCalls::HasInstance() ? WayToCalls::instance() : nullptr; way && !way->Shows(object()))
         way->Lead(object());
@@ -58,6 +61,12 @@ static Vec2 FromMiddle(const engine::UIRect& view, const Object& thing) {
     return engine::Camera::Main()->ToPixels(thing.Position()) - (corners[0].xy() + corners[2].xy()) / 2;
 }
 
+bool WayToCalls::Shows(const Object& thing) const {
+    Vec2 at = engine::Camera::Main()->ToPixels(thing.Position()), rim = Vec2(1, 1) * (engine::screenSize.y / 20);
+    return Rect::Between(rim, engine::screenSize - rim).Contains(at) &&
+           WayOut(Rect::Between(at - rim, at + rim)) == Vec2{};
+}
+
 /// How much of the way from the middle of the view to the thing lies within it, or even so far from its edge.
 float WayToCalls::PartOfWay(const Object& thing, float margin) const {
     auto corners = view->Corners();
@@ -65,17 +74,46 @@ float WayToCalls::PartOfWay(const Object& thing, float margin) const {
     return std::min(half.x / std::max(std::abs(way.x), 0.01f), half.y / std::max(std::abs(way.y), 0.01f));
 }
 
+/// What somebody wishes for and nobody has found.
+static std::vector<Ref<Object>> Missing() {
+    std::vector<Ref<Object>> missing;
+    if (HintManager::HasInstance())
+        for (auto& item : HintManager::instance()->Missing()) missing.push_back(item->object());
+    return missing;
+}
+
+std::vector<Ref<Object>> WayToCalls::Callers() const {
+    auto missing = idle > 2 * searchTime ? Missing() : std::vector<Ref<Object>>();
+    return missing.empty() ? Calls::Now() : missing;
+}
+
 Ref<Object> WayToCalls::Nearest() const {
-    auto callers = Calls::Now();
-    auto nearest = std::ranges::max_element(callers, {}, [this](auto& one) { return PartOfWay(*one); });
+    auto callers = Callers();
+    auto nearest =
+        std::ranges::max_element(callers, {}, [this](auto& one) { return std::pair(Shows(*one), PartOfWay(*one)); });
     return nearest == callers.end() ? nullptr : *nearest;
 }
 
 Ref<Object> WayToCalls::ToFindHere() const {
-    if (!HintManager::HasInstance()) return nullptr;
-    for (auto& item : HintManager::instance()->Missing())
-        if (Shows(item->object())) return item->object();
-    return nullptr;
+    auto missing = Missing();
+    auto shown = std::ranges::find_if(missing, [this](auto& thing) { return Shows(*thing); });
+    return shown == missing.end() ? nullptr : *shown;
+}
+
+/// Not what the player leaves behind on purpose: he has stood still for a while, with empty hands.
+void WayToCalls::FreeFromDisplay() {
+    if (rest < 2.5f || GameInput::Hand::Held() || GameInput::PressedAt() || QvTool::UIPopupWindowCtrl::HasWindow())
+        return;
+    for (auto& one : Calls::Now()) {
+        Vec2 at = engine::Camera::Main()->ToPixels(one->Position());
+        if (WayOut(Rect::Between(at, at)) != Vec2{} && freed.insert(one->id()).second) return Lead(*one);
+    }
+}
+
+void WayToCalls::Init() {
+    auto& story = CollectionData::instance();
+    for (auto* deed : {&story.eventOnCollected, &story.eventOnUseItem, &story.eventOnMarkItem, &story.eventOnCount})
+        deed->Add(*this, [this](auto&&...) { idle = 0; });
 }
 
 void WayToCalls::OnLateUpdate() {
@@ -85,11 +123,13 @@ void WayToCalls::OnLateUpdate() {
     rest = Distance(from, std::exchange(viewedFrom, from)) > 0.005f ? 0 : rest + engine::now.delta;
     target = Nearest();
     alone = !target || Shows(*target) ? 0 : alone + engine::now.delta;
-    bool isLost = alone > patience && rest > 1.5f;
-    auto toFind = isLost ? ToFindHere() : nullptr;
-    if (toFind && alone > searchTime) {
+    idle = !target || QvTool::UIPopupWindowCtrl::HasWindow() ? 0 : idle + engine::now.delta;
+    bool isLost = alone > patience && rest > 1.5f, searches = idle > searchTime && rest > 1.5f;
+    auto toFind = isLost || searches ? ToFindHere() : nullptr;
+    FreeFromDisplay();
+    if (toFind && searches) {
         Guide(*toFind, "There");
-        alone = 0;
+        idle = 0;
     }
     arrow->SetActive(isLost && !toFind);
     if (!arrow->Active()) return;
@@ -118,12 +158,47 @@ void ViewOfPlace::Aim() {
     if (!WayToCalls::HasInstance() || !camera) return object().SetPosition(place.Position());
     auto& view = *WayToCalls::instance()->view;
     Vec2 way = FromMiddle(view, place), centre = engine::screenSize * 0.5f;
-    float room = (view.Corners()[2].y - view.Corners()[0].y) / 3;
-    way.y -= std::clamp(way.y, -room / 3, room);  // below a bubble stands whoever speaks
+    float room = (view.Corners()[2].y - view.Corners()[0].y) / 3,
+          side = (view.Corners()[2].x - view.Corners()[0].x) * 0.4f;
+    way.y -= std::clamp(way.y, -room / 3, room);                              // below a bubble stands whoever speaks
+    if (std::abs(way.x) < centre.x) way.x -= std::clamp(way.x, -side, side);  // it is in sight already
     object().SetPosition(camera->object().Position() + camera->ToScene(centre + way, 1) - camera->ToScene(centre, 1));
 }
 
+// ---- under the display ----------------------------------------------------------------------------------------------
+
+Vec2 WayToCalls::WayOut(Rect place) const {
+    Vec2 out, middle = engine::screenSize * 0.5f;
+    for (auto& cover : covers) {
+        if (!cover || !cover->object().ActiveInScene()) continue;
+        auto corners = cover->Corners();
+        auto there = Rect::Between(corners[0].xy(), corners[2].xy()), here = place;
+        here.x += out.x, here.y += out.y;
+        if (!here.Overlaps(there) || !there.Overlaps(Rect::Between({}, engine::screenSize))) continue;
+        float x = there.Centre().x < middle.x ? there.High().x - here.x : there.x - here.High().x;
+        float y = there.Centre().y < middle.y ? there.High().y - here.y : there.y - here.High().y;
+        std::abs(x) < std::abs(y) ? out.x += x : out.y += y;
+    }
+    return out;
+}
+
+void StepsAside::OnLateUpdate() {
+    auto camera = engine::Camera::Main();
+    auto picture = object().Get<engine::SpriteRenderer>();
+    if (!camera || !picture || !WayToCalls::HasInstance()) return;
+    object().SetLocalPosition(home);
+    auto bounds = picture->LocalBounds();
+    Vec2 from = camera->ToPixels(object().ToScene({bounds.Low(), 0})),
+         to = camera->ToPixels(object().ToScene({bounds.High(), 0}));
+    auto place = Rect::Between({std::min(from.x, to.x), from.y}, {std::max(from.x, to.x), to.y});  // some are mirrored
+    bool isSeen = Rect::Between({}, engine::screenSize).Contains(camera->ToPixels(object().Parent()->Position()));
+    Vec2 goal = isSeen ? WayToCalls::instance()->WayOut(place) : Vec2{};
+    way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);
+    object().SetPosition(object().Position() + camera->ToScene(way, 1) - camera->ToScene({}, 1));
+}
+
 REGISTER(GameFlow::Calls)
+REGISTER(GameFlow::StepsAside)
 REGISTER(GameFlow::WayToCalls)
 REGISTER(GameFlow::ViewOfPlace)
 

@@ -25,39 +25,60 @@ private:
 };
 
 /// An arrow at the edge of the view, for whoever sees nothing that calls: it points to what is nearest, and a tap on it
-/// leads there. It leads nobody past a thing that somebody wishes for: that glints after a while instead.
+/// leads there. It leads nobody past a thing that somebody wishes for: that glints once the player has done nothing for
+/// a while, and from out of sight it calls after twice as long. What calls from behind the display is freed by the
+/// view, once.
 class WayToCalls : public Singleton<WayToCalls> {
 public:
-    Ref<engine::UIRect> view;    ///< What the display leaves free of the window.
-    Ref<Object> arrow;           ///< Points to the right.
+    Ref<engine::UIRect> view;                 ///< Around it there is room for the display; the arrow keeps inside.
+    std::vector<Ref<engine::UIRect>> covers;  ///< Where the display lies over the scene.
+    Ref<Object> arrow;                        ///< Points to the right.
     Ref<engine::Machine> guide;  ///< Template: in "Begin" the view goes where it stands, in "There" it glints.
     float patience = 8;          ///< Seconds before it comes. It is in nobody's way while he looks around.
-    float searchTime = 16;       ///< Seconds before a thing glints that lies in sight.
+    float searchTime = 20;       ///< Seconds without a deed before a thing glints that lies in sight.
 
-    bool Shows(const Object& thing) const { return PartOfWay(thing) >= 1; }
+    bool Shows(const Object& thing) const;  ///< In the window, and not behind the display.
     void Lead(const Object& thing) { Guide(thing, "Begin"); }
-    void Go();  ///< Where the arrow points.
+    void Go();                                      ///< Where the arrow points.
+    engine::Vec2 WayOut(engine::Rect place) const;  ///< From under the display, towards the middle; all in pixels.
+    void Init() override;
     void OnLateUpdate() override;
 
 private:
     float PartOfWay(const Object& thing, float margin = 0) const;
+    std::vector<Ref<Object>> Callers() const;
     Ref<Object> Nearest() const;
     Ref<Object> ToFindHere() const;
+    void FreeFromDisplay();
     void Guide(const Object& thing, std::string_view state);
     Ref<engine::Machine> ownGuide;
     Ref<Object> target;
     float alone = 0;  // seconds since something that calls was in sight
     float rest = 0;   // seconds since the view has moved
+    float idle = 0;   // seconds since the player has done anything for the story
+    std::set<engine::Id> freed;
     engine::Vec3 viewedFrom;
-    DESCRIBE(WayToCalls, (Singleton<WayToCalls>), (view, arrow, guide, patience, searchTime, Go))
+    DESCRIBE(WayToCalls, (Singleton<WayToCalls>), (view, covers, arrow, guide, patience, searchTime, Go))
 };
 
-/// Where the view has to stand so that whatever this hangs on is clear of the display. Most of the village stays in sight
-/// as well: it moves up or down only as far as it must.
+/// Where the view has to stand so that whatever this hangs on is clear of the display. Most of the village stays in
+/// sight as well: it moves up or down only as far as it must, and so it does to the sides if the place is in sight.
 class ViewOfPlace : public Component {
 public:
     void Aim();
     DESCRIBE(ViewOfPlace, (Component), (Aim))
+};
+
+/// On a picture that the display mustn't cover: it steps aside there, as long as its parent's place is in the window.
+class StepsAside : public Component {
+public:
+    void OnCreate() override { home = object().LocalPosition(); }
+    void OnLateUpdate() override;
+
+private:
+    engine::Vec3 home;
+    engine::Vec2 way;  // that it has gone, in pixels
+    DESCRIBE(StepsAside, (Component), ())
 };
 
 }  // namespace GameFlow

@@ -1,6 +1,7 @@
 #include "front_end/poem_panel.h"
 
 #include "front_end/solar_term_title.h"
+#include "input/input_mode.h"
 #include "localisation/language.h"
 #include "progress/flow_data.h"
 #include "scene_play/flow_manager.h"
@@ -33,6 +34,27 @@ TEST(SolarTermTitle, TakesTheStoryOn) {
     EXPECT_TRUE(progress.IsHideTip());
     UIFlowTipCtrl::ShowFinish();
     EXPECT_TRUE(progress.IsFinishedFlow());
+}
+
+TEST(SolarTermTitle, StepsBackAtATouchOrByItself) {
+    for (bool touches : {true, false}) {
+        SCOPED_TRACE(touches);
+        FlowData::CurSeason = Season::Spring;
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "season/term-title"}]},
+                         {"parts": ["QvTool.SoundManager"]}])");
+        GameInput::GameInputManager::instance();
+        UIGameElement::Show();
+        stage.Step(0.1f, 3);
+        UIFlowTipCtrl::Show(1);
+        auto& title = stage.Get<engine::Machine>("Term");
+        stage.Step(0.1f, 30);
+        EXPECT_EQ(title.ActiveState(), "Read");
+        if (touches) stage.Mouse().Press({100, 100});
+        stage.Step(0.1f, 10);
+        EXPECT_EQ(title.ActiveState(), touches ? "Step back" : "Read");
+        stage.Step(0.1f, 50);
+        EXPECT_EQ(title.ActiveState(), "Step back");
+    }
 }
 
 TEST(PoemPanel, GivesItsTokenOnceItHasUnfolded) {

@@ -1,6 +1,7 @@
 #include "scene_play/calls.h"
 
 #include "engine/machine/machine.h"
+#include "engine/render/sprite_renderer.h"
 #include "scene_play/bubbles.h"
 #include "scene_play/hints.h"
 #include "tests/stage.h"
@@ -17,8 +18,9 @@ struct Calling : testing::Test {
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
             {"name": "Free view",
              "parts": [{"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [-200, -200]}},
-                       {"GameFlow.WayToCalls": {"view": "Free view", "arrow": "Arrow", "guide": "popups/hint-camera.template"}}],
-             "children": [{"name": "Arrow", "active": false, "parts": ["engine.UIRect"]}]}]}])"};
+                       {"GameFlow.WayToCalls": {"view": "Free view", "covers": ["Buttons"], "arrow": "Arrow", "guide": "popups/hint-camera.template"}}],
+             "children": [{"name": "Arrow", "active": false, "parts": ["engine.UIRect"]}]},
+            {"name": "Buttons", "parts": [{"engine.UIRect": {"anchors": [0, 1], "pivot": [0, 1], "size": [180, 420]}}]}]}])"};
     Object& arrow = stage["Arrow"];
 };
 
@@ -57,11 +59,55 @@ TEST_F(Calling, NobodyIsLedPastWhatSomebodyWishesFor) {
     GameFlow::HintManager::LoginHint("SP002");
     stage.Step(1, 12);
     EXPECT_FALSE(arrow.Active());
-    stage.Step(1, 6);
+    stage.Step(1, 10);
     EXPECT_FALSE(arrow.Active());
     EXPECT_EQ(stage["Hinted place"].Position().x, 3) << "it glints";
 
     stage.Get<Flow_CollectItem>("Rake").Collect();
     stage.Step(1, 10);
     EXPECT_TRUE(arrow.Active()) << "to whoever wishes for it";
+}
+
+TEST_F(Calling, WhatIsMissingElsewhereAfterALongSearch) {
+    stage["Farmer"].SetPosition({0, 0});
+    stage["Rake"].SetPosition({-20, 0});
+    stage["Rake"].SetActive(true);
+    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
+    GameFlow::HintManager::LoginHint("SP002");
+    stage.Step(1, 30);
+    EXPECT_FALSE(arrow.Active()) << "his wish is in sight";
+    stage.Step(1, 20);
+    ASSERT_TRUE(arrow.Active());
+    EXPECT_NEAR(std::abs(arrow.LocalAngles().z), 180, 3);
+}
+
+TEST_F(Calling, NoWishHangsBehindTheButtons) {
+    stage["Farmer"].SetPosition({-9, 3});  // 60 pixels from the window's left edge, beside the buttons
+    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
+    stage.Step(0.05f, 40);
+    auto leftEdge = [&] {
+        auto& paper = *BubbleManager::Wishes().front()->Parent();
+        float edge = paper.ToScene({paper.Get<engine::SpriteRenderer>()->LocalBounds().Low(), 0}).x;
+        return (edge + 9.6f) * 100;
+    };
+    EXPECT_NEAR(leftEdge(), 180, 8);
+    stage["Farmer"].SetPosition({-9, -3});
+    stage.Step(0.05f, 40);
+    EXPECT_LT(leftEdge(), 60) << "nothing is in its way there";
+}
+
+TEST_F(Calling, FromBehindTheButtonsMovesTheViewOnce) {
+    auto& token = stage["Token"];
+    token.SetPosition({-9, 3});
+    token.SetActive(true);
+    stage.Step(0.5f, 8);
+    EXPECT_EQ(stage.Get<engine::Machine>("Hinted place").ActiveState(), "Begin");
+    auto goal = stage["View of it"].Position();
+    EXPECT_LT(goal.x, -0.5f);
+    EXPECT_GT(goal.x, -4) << "no further than it must";
+
+    stage["Hinted place"].SetPosition({});
+    stage["Camera"].SetPosition({1, 0, -10});  // he wants to look elsewhere
+    stage.Step(0.5f, 12);
+    EXPECT_EQ(stage["Hinted place"].Position().x, 0);
 }

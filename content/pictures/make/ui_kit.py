@@ -50,6 +50,7 @@ def signs():
         return p.line([(a[0] + 1, a[1] + 3), (b[0] + 1, b[1] + 3)], SHADOW, width, .18).line([a, b], tone, width)
     sign('close', lambda p, t: bar(bar(p, (-19, -19), (19, 19), t), (19, -19), (-19, 19), t))
     sign('arrow', lambda p, t: p.paper(cut('-20,-24! -10,-33! 25,0! -10,33! -20,24! 3,0!'), t, 3, 1.4))
+    sign('way', lambda p, t: p.paper(cut('-34,-9! 2,-9! 0,-29! 36,0! 0,29! 2,9! -34,9!'), t, 3, 1.4))
     sign('back', lambda p, t: p.paper(cut('-32,-2! -4,-28! -4,-14! 10,-14 30,2 26,28! 16,10 -4,12! -4,25!'), t, 3, 1.4))
     sign('plus', lambda p, t: bar(bar(p, (-21, 0), (21, 0), t), (0, -21), (0, 21), t))
     sign('check', lambda p, t: p.paper(cut('-30,0! -20,-10! -7,4! 21,-27! 32,-17! -7,25!'), t, 3, 1.4), '#5d9148')
