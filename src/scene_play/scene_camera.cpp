@@ -108,25 +108,28 @@ void RTS_Camera::InputScrollAndKeyToZoom(float keys, float wheel) {
     }
     if (curZoomSpeed < zoomMaxSpeed) curZoomSpeed += zoomAcceleration * now.delta;
     AddZoom(lastAddZoom);
-    if (wheel > 0 && zoomPos > 0) MoveCamPosWithZoomAndKeepCursor();
+    if (wheel > 0) MoveCamPosWithZoomAndKeepCursor(InputManager::mousePosition().xy());
 }
 
 void RTS_Camera::InputZoom(float keys) { InputScrollAndKeyToZoom(keys, 0); }
 
 /// What the player zooms in on comes towards the middle.
-void RTS_Camera::MoveCamPosWithZoomAndKeepCursor() {
-    auto way = Cam->ToScene(InputManager::mousePosition().xy()) - m_TmpTarget->Position();
+void RTS_Camera::MoveCamPosWithZoomAndKeepCursor(Vec2 pointer) {
+    if (zoomPos <= 0) return;
+    auto way = Cam->ToScene(pointer) - m_TmpTarget->Position();
     auto step = way.xy() * 0.08f;
     if (Length(step) > 0.01f) AddPos(step);
 }
 
 void RTS_Camera::InputZoomWithTouch() {
     auto& actions = GamePlayInput::ActCamera();
-    float distance = Distance(actions["PrimaryFingerPosition"].Value(), actions["SecondaryFingerPosition"].Value());
+    Vec2 first = actions["PrimaryFingerPosition"].Value(), second = actions["SecondaryFingerPosition"].Value();
+    float distance = Distance(first, second);
     float pinch = std::exchange(oldDistance, distance) - distance;
     if (!std::exchange(isZooming, true)) return;
     if (pinch != 0) GameInput::Hand::Keep();
     AddZoom(pinch * now.delta * touchZoomingSensitivity);
+    if (pinch < 0) MoveCamPosWithZoomAndKeepCursor((first + second) * 0.5f);
 }
 
 void RTS_Camera::AddZoom(float step) { zoomPos += std::clamp(step, -zoomPosInputMaxAddLimit, zoomPosInputMaxAddLimit); }

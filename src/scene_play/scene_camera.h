@@ -106,7 +106,7 @@ private:
     void InputMouseToMove();
     void SetArrowDir(ArrowDir);
     void InputScrollAndKeyToZoom(float keys, float wheel);
-    void MoveCamPosWithZoomAndKeepCursor();
+    void MoveCamPosWithZoomAndKeepCursor(engine::Vec2 pointer);
     void InputZoomWithTouch();
     void AddZoom(float step);
 
