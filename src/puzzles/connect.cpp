@@ -138,6 +138,7 @@ void ConnectItem::HandleBeginDrag(PointerEvent& event) {
     if (!panel->hand.Is(event)) return;
     panel->hand.Draw(event);
     panel->OnPressItem(*this);
+    if (panel->curConnectList.empty()) panel->OnPressItem(*this);  // that has only ended one which a click had begun
     auto next = event.hit.object ? event.hit.object->Get<ConnectItem>() : nullptr;
     if (next && next.Get() != this) panel->OnEnterItem(*next);
 }

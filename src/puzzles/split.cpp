@@ -180,6 +180,7 @@ void AverageSplitPoint::HandleSubmit(PointerEvent&) {
 void AverageSplitPoint::HandleBeginDrag(PointerEvent& event) {
     if (event.button != 0 || !Panel().hand.Is(event)) return;
     Panel().hand.Draw(event);
+    if (curPoint) Panel().LeaveCutFor(curPoint);
     Panel().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleDrop(PointerEvent& event) {
@@ -244,6 +245,13 @@ void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
     PlayPointerDownSound();
     DoPressDown({});
     ShowCuts();
+}
+
+/// A drag that begins elsewhere is a cut of its own, even if a click has left one open.
+void AverageSplitCtrl::LeaveCutFor(Ref<SObj_AverageSplitLevel::Point> point) {
+    auto& cut = board->curSelectedPoint;
+    if (IsStarting() && !board->IsComplete() && cut.back() != point && !board->IsWay(cut.back(), point))
+        OnBackPrevious();
 }
 
 void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {

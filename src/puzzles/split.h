@@ -167,6 +167,7 @@ public:
     DrawingHand hand;
 
     void SelectPoint(AverageSplitPoint&);
+    void LeaveCutFor(Ref<SObj_AverageSplitLevel::Point>);
     void SelectEndPoint(AverageSplitPoint&);
     bool IsStarting() const { return !board->curSelectedPoint.empty(); }
     void BackPrevious() { OnBackPrevious(); }

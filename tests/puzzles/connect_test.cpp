@@ -89,6 +89,15 @@ TEST_F(ConnectRoom, SowsAllBedsInOneStroke) {
 }
 
 /// A finger's first few pixels are no drag yet, but may lead to the next bed.
+TEST_F(ConnectRoom, ADragIsAStrokeOfItsOwn) {
+    Open("One field");
+    stage.Click(Place(3, 1).object());
+    stage.Mouse().Press(Place(1, 3).object().Position().xy());
+    stage.Step(0.01f);
+    Glide(1, 2), Glide(1, 2), Glide(1, 1);
+    EXPECT_EQ(Stroke(), 3) << "the click before has left another one open";
+}
+
 TEST_F(ConnectRoom, BeginsAtTheRimOfABed) {
     Open("One field");
     auto from = Place(3, 1).object().Position().xy(), to = Place(2, 1).object().Position().xy();

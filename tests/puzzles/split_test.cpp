@@ -220,6 +220,21 @@ TEST_F(SplitRoom, CutsWithKeysAndGamepad) {
     }
 }
 
+TEST_F(SplitRoom, ADragIsACutOfItsOwn) {
+    Open({"....", "...."}, 4);
+    stage.Click(At({1, 4}));  // leaves one open
+    stage.Mouse().Press(At({1, 2}));
+    stage.Step(0.01f);
+    for (int row : {1, 2, 3})
+        for (int step = 0; step < 2; step++) {
+            stage.Mouse().Move(At({row, 2}) + engine::Vec2(0, float(step) - 20));
+            stage.Step(0.01f);
+        }
+    stage.Mouse().Release();
+    stage.Step(0.01f, 2);
+    EXPECT_EQ(Cuts(), 1u);
+}
+
 TEST_F(SplitRoom, KeepsTheCutsOnceItIsSkipped) {
     Open({"..."}, 3);
     Cut({{1, 2}, {2, 2}});
