@@ -114,11 +114,12 @@ def scenes():
     row(p, -60, 60, 120, ('bush', 'rabbit'))
     p.save('merge_plant/picture')
     p = Picture()
-    for x, y, cells, lit in ((-410, -112, ('twig', 'twig', None, 'twig'), (2, )), (50, -112, (None, None, 'bush', None), ()),
-                             (-410, 112, ('bush', 'bush', None, 'bush'), (2, )), (50, 112, (None, None, 'rabbit', None), ())):
+    for x, y, cells, lit in ((-410, -140, ('twig', 'twig', None, 'twig'), (2, )), (50, -140, (None, None, 'bush', None), ()),
+                             (-410, 140, ('twig', None, None, 'twig'), ()),  # two are too few
+                             (-410, 0, ('bush', 'bush', None, 'bush'), (2, )), (50, 0, (None, None, 'rabbit', None), ())):
         p.paper(box(x - 4, y - 52, 368, 104, 14), dark(EARTH, .12), 4, 1)
         row(p, x + 45, y, 90, cells, lit)
-    p.save('merge_plant/help', view=(-430, -190, 430, 190))
+    p.save('merge_plant/help', view=(-430, -200, 430, 200))
     for name, grown in (('sapling', 'twig'), ('wild', 'bush'), ('clipped', 'rabbit')):  # as they stand in the garden
         p, standing = Picture(), Picture()
         standing.parts = drawn[f'merge_plant/{grown}'].parts[1:]  # a scene lays its own shadow
