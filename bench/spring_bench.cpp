@@ -31,11 +31,12 @@ static void BeginGrainRain() {
     LoadTemplate("menu/terms")->Get<GameFlow::UITermsPanel>()->LoadData(5);
 }
 
-static void EnterVillage() {
+/// Where it opens, which is how most of it is played, or as far away as the player can go.
+static void EnterVillage(bool isWidest = true) {
     BeginGrainRain();
     OpenScene("Spring");
     for (int i = 0; i < 40; i++) RunFrame(0.25f);
-    RTS_Camera::lastInstance->SetViewValue(RTS_Camera::lastInstance->MaxHeight());
+    if (isWidest) RTS_Camera::lastInstance->SetViewValue(RTS_Camera::lastInstance->MaxHeight());
 }
 
 static void OpenBook() {
@@ -65,16 +66,17 @@ BENCHMARK_CAPTURE(SpringVillage, in_rain_with_the_book_open, true)->Unit(benchma
 static void VillageInWindow(benchmark::State& state, SceneState light) {
     Driver driver(1280, 720);
     if (!driver) return state.SkipWithError(SDL_GetError());
-    EnterVillage();
+    EnterVillage(state.range(0));
     GameFlow::LightManager::instance()->SetSceneState(light, 0, 0, "");
     driver.WarmUp();
     for (auto _ : state) driver.Frame();
 }
-BENCHMARK_CAPTURE(VillageInWindow, by_day, SceneState::Daytime)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(VillageInWindow, in_rain, SceneState::Cloudy)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(VillageInWindow, by_night, SceneState::Nighttime)
-    ->MeasureProcessCPUTime()
-    ->Unit(benchmark::kMillisecond);
+static void BothViews(benchmark::internal::Benchmark* bench) {
+    bench->ArgName("widest")->Arg(false)->Arg(true)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+}
+BENCHMARK_CAPTURE(VillageInWindow, by_day, SceneState::Daytime)->Apply(BothViews);
+BENCHMARK_CAPTURE(VillageInWindow, in_rain, SceneState::Cloudy)->Apply(BothViews);
+BENCHMARK_CAPTURE(VillageInWindow, by_night, SceneState::Nighttime)->Apply(BothViews);
 
 /// From the request to the first picture of the village.
 static void SeasonInSight(benchmark::State& state) {

@@ -1,3 +1,4 @@
+#include "engine/render/gl/copies.h"
 #include "engine/render/gl/effect_passes.h"
 #include "engine/render/gl/program.h"
 #include "engine/render/gl/shaders.h"
@@ -46,20 +47,20 @@ public:
         GLuint id = 0;
         glGenTextures(1, &id);
         glBindTexture(GL_TEXTURE_2D, id);
-        bool isPicture = pixels == Pixels::Picture;
-        glTexStorage2D(GL_TEXTURE_2D, isPicture ? SizesOf(width, height) : 1,
-                       pixels == Pixels::HalfFloat ? GL_RGBA16F : GL_RGBA8, width, height);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isPicture ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+        int count = pixels == Pixels::Picture ? Copies::CountFor(width, height) : 1;
+        glTexStorage2D(GL_TEXTURE_2D, count, pixels == Pixels::HalfFloat ? GL_RGBA16F : GL_RGBA8, width, height);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         for (auto side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
             glTexParameteri(GL_TEXTURE_2D, side, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+        pictures.try_emplace(id, width, height, count);
         return id;
     }
 
     void Write(TextureId id, int x, int y, int width, int height, const std::uint8_t* rgba) override {
         glBindTexture(GL_TEXTURE_2D, id);
         std::vector<std::uint8_t> half;
-        for (int size = 0, sizes = SizesOf(width, height);; size++) {
+        for (int size = 0, sizes = Copies::CountFor(width, height);; size++) {
             glTexSubImage2D(GL_TEXTURE_2D, size, x >> size, y >> size, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
             if (size == sizes - 1) break;
             half = Halved(width, height, rgba);
@@ -72,6 +73,7 @@ public:
             glDeleteFramebuffers(1, &found->second);
             frames.erase(found);
         }
+        pictures.erase(id);
         glDeleteTextures(1, &id);
     }
 
@@ -103,18 +105,21 @@ public:
             bool defiesLamps = light.lamps && (batch.look.lit < 1 || Shines(batch));
             auto& wanted = sprites.With(
                 {{"LOOK", hasLook}, {"LIT", defiesLamps}, {"SMALL", isSmall}, {"THROWN", batch.thrown}});
-            if (std::exchange(program, &wanted) != &wanted) Use(wanted, view, light.everywhere);
-            if (hasLook) SetLook(wanted, batch.look);
+            if (std::exchange(program, &wanted) != &wanted) {
+                Use(wanted, view, light.everywhere);
+                SetColour(wanted["onCorners"], hasLook ? Colour{} : light.everywhere);
+            }
+            auto texture = batch.texture ? batch.texture : white;
+            auto& copies = pictures.at(texture);
+            if (hasLook) SetLook(wanted, batch.look, copies.size);
             if (batch.thrown) SetThrown(wanted, *batch.thrown);
-            glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture : white);
+            glBindTexture(GL_TEXTURE_2D, texture);
             SetBlend(batch.blend);
             SetClip(batch.clip, view);
             if (isGlaring || Shines(batch)) Brighten(list, batch, view);
-            glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT,
-                           reinterpret_cast<void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
+            DrawTriangles(list, batch, view, copies);
         }
         glDisable(GL_SCISSOR_TEST);
-        calls += int(list.batches.size());
     }
 
     void Process(TextureId from, int width, int height, const PostProcessing& effects, Vec2 cameraMove) override {
@@ -133,8 +138,6 @@ public:
     }
 
 private:
-    /// The picture itself, its half and its quarter: as far as they don't mix with those beside it.
-    static int SizesOf(int width, int height) { return std::min(width, height) < 4 ? 1 : 3; }
     static std::vector<std::uint8_t> Halved(int width, int height, const std::uint8_t* rgba) {
         std::vector<std::uint8_t> half;
         half.reserve(std::size_t(width / 2) * (height / 2) * 4);
@@ -157,15 +160,17 @@ private:
         glUniform2f(program["offset"], view.offset.x, view.offset.y);
         glUniform2f(program["target"], size.x, size.y);
         glUniform1i(program["lamps"], 1);
-        glUniform3f(program["everywhere"], everywhere.r, everywhere.g, everywhere.b);
+        SetColour(program["everywhere"], everywhere);
     }
-    static void SetLook(const Program& program, const Look& look) {
+    static void SetColour(GLint place, const Colour& colour) { glUniform3f(place, colour.r, colour.g, colour.b); }
+    static void SetLook(const Program& program, const Look& look, Vec2 whole) {
+        glUniform2f(program["whole"], whole.x, whole.y);
         glUniform1f(program["grey"], look.grey);
         glUniform1f(program["dissolved"], 1 - look.fade);
         glUniform1f(program["lit"], look.lit);
-        glUniform3f(program["emission"], look.emission.r, look.emission.g, look.emission.b);
+        SetColour(program["emission"], look.emission);
     }
-    static void SetThrown(const Program& program, const Thrown& thrown) {
+    void SetThrown(const Program& program, const Thrown& thrown) {
         auto [r, g, b, a] = thrown.tint;
         glUniform4f(program["thrownTint"], r * a, g * a, b * a, a);
         glUniform4f(program["thrownAxes"], thrown.x.x, thrown.x.y, thrown.y.x, thrown.y.y);
@@ -173,7 +178,26 @@ private:
         glUniform1i(program["thrown"], 2);
         glActiveTexture(GL_TEXTURE2);
         glBindTexture(GL_TEXTURE_2D, thrown.picture);
+        pictures.at(thrown.picture).Use(Copies::chosenByCard);
         glActiveTexture(GL_TEXTURE0);
+    }
+    /// Neighbours that take the same copy of the picture go out in one call; mostly, that is all of them.
+    void DrawTriangles(const DrawList& list, const DrawList::Batch& batch, const View& view, Copies& copies) {
+        auto x = view.x * size * 0.5f, y = view.y * size * 0.5f;
+        auto fitting = [&](std::uint32_t triangle) {
+            auto corner = [&](std::uint32_t i) -> auto& { return list.vertices[list.indices[triangle + i]]; };
+            return copies.For(corner(0), corner(1), corner(2), x, y);
+        };
+        auto end = batch.first + batch.count;
+        for (auto from = batch.first, to = from; from < end; from = to) {
+            auto first = fitting(from);
+            do to += 3;
+            while (to < end && first.GoesWith(fitting(to)));
+            copies.Use(first.isSmall ? Copies::chosenByCard : first.copy);
+            glDrawElements(GL_TRIANGLES, GLsizei(to - from), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(std::size_t(from) * sizeof(std::uint32_t)));
+            calls++;
+        }
     }
     void Brighten(const DrawList& list, const DrawList::Batch& batch, const View& view) {
         for (auto i = batch.first; i < batch.first + batch.count; i++) {
@@ -211,6 +235,7 @@ private:
     TextureId white = 0;
     Vec2 size;
     std::optional<Rect> bright;  // since the target was cleared: all that may exceed white, in parts of it
+    std::unordered_map<TextureId, Copies> pictures;
     std::unordered_map<TextureId, GLuint> frames;  // one frame buffer a target texture
 };
 

@@ -9,6 +9,7 @@ layout(location = 2) in vec4 colour;
 uniform vec4 axes;
 uniform vec2 offset, thrownOffset;
 uniform vec4 thrownAxes;
+uniform vec3 onCorners;  // the light from everywhere, where no look of its own comes before it
 out vec2 place;     // in the picture
 out vec2 onThrown;  // in the one that is thrown onto it
 out vec4 tint;
@@ -16,7 +17,7 @@ void main() {
     gl_Position = vec4(axes.xy * at.x + axes.zw * at.y + offset, 0.0, 1.0);
     place = uv;
     onThrown = thrownAxes.xy * at.x + thrownAxes.zw * at.y + thrownOffset;
-    tint = vec4(colour.rgb * colour.a, colour.a);
+    tint = vec4(colour.rgb * colour.a * onCorners, colour.a);
 }
 )";
 
@@ -30,23 +31,23 @@ in vec4 tint;
 uniform sampler2D picture, thrown;
 uniform vec4 thrownTint;
 uniform highp sampler2D lamps;
-uniform highp vec2 target;  // its size
+uniform highp vec2 target, whole;  // sizes of the target and of the whole picture
 uniform float grey, dissolved, lit;
 uniform highp vec3 everywhere, emission;
 out highp vec4 result;
 
-/// A smaller copy serves only where each of its pixels is at least one of the target: nothing looks soft.
-highp vec4 At(highp vec2 at) { return texture(picture, at, -0.5); }
+/// Where the card chooses among a picture's copies, none may look soft.
+const float sharper = -0.5;
 
 highp vec4 Seen(highp vec2 at) {
 #ifdef SMALL
     highp vec2 right = dFdx(at) / 4.0, up = dFdy(at) / 4.0;
     highp vec4 sum = vec4(0.0);
     for (float x = -1.5; x < 2.0; x++)
-        for (float y = -1.5; y < 2.0; y++) sum += At(at + right * x + up * y);
+        for (float y = -1.5; y < 2.0; y++) sum += texture(picture, at + right * x + up * y, sharper);
     return sum / 16.0;
 #else
-    return At(at);
+    return texture(picture, at, sharper);
 #endif
 }
 
@@ -54,7 +55,7 @@ float Chance(highp vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233)
 
 /// Crumbs with soft edges, about a dozen pixels wide, from 0 to 1.
 float Grain(highp vec2 p) {
-    highp vec2 at = p * vec2(textureSize(picture, 0)) / 12.0, cell = floor(at), part = smoothstep(0.0, 1.0, at - cell);
+    highp vec2 at = p * whole / 12.0, cell = floor(at), part = smoothstep(0.0, 1.0, at - cell);
     highp vec2 side = vec2(1.0, 0.0);
     float foot = mix(Chance(cell), Chance(cell + side), part.x);
     float top = mix(Chance(cell + side.yx), Chance(cell + side.xx), part.x);
@@ -71,8 +72,6 @@ void main() {
     unlit /= texture(lamps, gl_FragCoord.xy / target).rgb;
 #endif
     c.rgb = c.rgb * mix(unlit, everywhere, lit) + emission * unlit * c.a;
-#else
-    c.rgb *= everywhere;
 #endif
 #ifdef THROWN
     bool isBeside = any(greaterThan(abs(onThrown - 0.5), vec2(0.5)));
