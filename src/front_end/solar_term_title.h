@@ -14,6 +14,7 @@ public:
 
     Ref<engine::Machine> fsm;  ///< "Load" has it there at once, "Show" announces it, "Hide".
     Ref<Object> curShow;
+    int textIndex = 0;  ///< For authors only.
     int curIndex = -2;  ///< The chapter that it knows of, as FlowData counts them.
     QvTool::SoundReference audioPlay;
     std::vector<Ref<engine::Text>> txtsPinyin, txtsWenzi;
@@ -43,6 +44,6 @@ private:
     bool HasTitle() const;
     std::string curFsmState;
     DESCRIBE(UIFlowTipCtrl, (LanguageBaseMono),
-             (fsm, curShow, audioPlay, txtsPinyin, txtsWenzi, txtEn, tipElement, tableLanguageFontInfo, Show,
+             (fsm, curShow, textIndex, audioPlay, txtsPinyin, txtsWenzi, txtEn, tipElement, tableLanguageFontInfo, Show,
               ShowFinish, Hide, SetElementState, SetTitle, SwitchState))
 };

@@ -20,5 +20,7 @@ void OnColliderEventBase::OnCollisionWithLayer() {
 
 REGISTER(QvTool::OnCollision2DEvent)
 REGISTER(QvTool::OnTrigger2DEvent)
+REGISTER(QvTool::OnCollisionEvent)
+REGISTER(QvTool::OnTriggerEvent)
 
 }  // namespace QvTool

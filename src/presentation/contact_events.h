@@ -43,4 +43,12 @@ class OnTrigger2DEvent : public OnColliderEventBase {
     DESCRIBE(OnTrigger2DEvent, (OnColliderEventBase), ())
 };
 
+// For bodies with depth. Here all of them are flat, so that these hear the same.
+class OnCollisionEvent : public OnCollision2DEvent {
+    DESCRIBE(OnCollisionEvent, (OnCollision2DEvent), ())
+};
+class OnTriggerEvent : public OnTrigger2DEvent {
+    DESCRIBE(OnTriggerEvent, (OnTrigger2DEvent), ())
+};
+
 }  // namespace QvTool

@@ -337,25 +337,14 @@ void ConnectCtrl::DoDefaultSelection() {
 }
 
 void ConnectCtrl::OnGamepad() {
-    if (cursorGroup) cursorGroup->Enable(), cursorGroup->SetCanvasEnable(!PuzzleHelpPanel::IsShowing);
     SetSelectionToNull();
     if (!PuzzleHelpPanel::IsShowing && curLevel) DoDefaultSelection();
 }
-void ConnectCtrl::OnKeyboardMouse() {
-    if (cursorGroup) cursorGroup->Enable(), cursorGroup->SetCanvasEnable(true);
-}
-void ConnectCtrl::OnTouch() {
-    if (cursorGroup) cursorGroup->Disable();
-}
 void ConnectCtrl::OnHelpOpen() {
-    if (!IsGamepad()) return;
-    SetSelectionToNull();
-    if (cursorGroup) cursorGroup->SetCanvasEnable(false);
+    if (IsGamepad()) SetSelectionToNull();
 }
 void ConnectCtrl::OnHelpPanelCallHide() {
-    if (!IsGamepad()) return;
-    if (cursorGroup) cursorGroup->SetCanvasEnable(true);
-    DoDefaultSelection();
+    if (IsGamepad()) DoDefaultSelection();
 }
 
 }  // namespace Puzzle

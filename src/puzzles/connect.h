@@ -110,7 +110,7 @@ public:
     bool showLineOneByOne = false;  ///< The stroke goes as the beds turn green, not all at once.
     Ref<Object> traStartPoint;      ///< Lies where the stroke began.
     Ref<Object> goDrags;            ///< Who only taps is shown by this hand that one drags.
-    Ref<QvTool::CursorGroup_Dynamic> cursorGroup;
+    Ref<GameInput::UISelectedItem> uISelectedItem;  ///< For authors only.
     bool expandMap = false;                ///< Small fields lie in the middle of land, so that all are alike in size:
     static constexpr int minMapLimit = 5;  ///< this many rows and columns.
 
@@ -133,8 +133,6 @@ public:
     bool OnBackPrevious() override;
     void DoDefaultSelection() override;  ///< The nearest bed.
     void OnGamepad() override;
-    void OnKeyboardMouse() override;
-    void OnTouch() override;
     void OnHelpOpen() override;
     void OnHelpPanelCallHide() override;
     float volumePercentOnDown() const override { return volPointerDown; }
@@ -153,7 +151,7 @@ private:
     ConnectElement filler;     // all land around a small field, and gaps
     DESCRIBE(ConnectCtrl, (ConnectPanel),
              (volPointerDown, volClose, soundLevelPass, connectPool, fsm, showLineOneByOne, traStartPoint, goDrags,
-              cursorGroup, expandMap, ShowDoneOneByOne, AddAchievementStep))
+              uISelectedItem, expandMap, ShowDoneOneByOne, AddAchievementStep))
 };
 
 }  // namespace Puzzle

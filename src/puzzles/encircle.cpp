@@ -29,6 +29,7 @@ REGISTER(Puzzle::EncircleItem)
 REGISTER(Puzzle::EncircleBlock)
 REGISTER(Puzzle::EncircleJar)
 REGISTER(Puzzle::EncircleCtrl)
+ALIAS(Puzzle::EncircleCtrl, "poolItem", itemPool)
 REGISTER(Puzzle::TapOpenEncirclePanel)
 REGISTER_NAMED("Puzzle.TapOpenEncirclePanel_Mini", TapOpenEncirclePanel_Mini)
 

@@ -94,6 +94,8 @@ public:
     std::vector<std::shared_ptr<engine::Sprite>> sprsClicked;  ///< How blocks look, one of them for each tap.
     Ref<Object> target;                                        ///< The cricket; his picture looks up.
     Ref<Object> goFailed;                                      ///< Shown once he has got away.
+    Ref<Component> verticalLayout;                             ///< For authors only, as the next one.
+    QvTool::MonoPool<engine::LinearLayout> poolHor;
     std::vector<Ref<EncircleJar>> jars;
     /// "BeginLevel", "PlaceDown", "TargetMove", "LevelFailed" and "LevelDone". The game waits for the callbacks of the
     /// second and the last.
@@ -133,7 +135,8 @@ private:
     Ref<EncircleJar> curJar;
     std::optional<RestingView> restingTarget;
     DESCRIBE(EncircleCtrl, (EncirclePanel),
-             (poolBlock, sprsClicked, target, goFailed, jars, fsmCtrl, GetJarTopPos, CallJarClose))
+             (poolBlock, sprsClicked, target, goFailed, verticalLayout, poolHor, jars, fsmCtrl, GetJarTopPos,
+              CallJarClose))
 };
 
 }  // namespace Puzzle

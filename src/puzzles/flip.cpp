@@ -3,6 +3,7 @@
 #include "animation/tween_starters.h"
 #include "audio/sound_manager.h"
 #include "engine/names/register.h"
+#include "presentation/popup_blur.h"
 #include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
@@ -26,6 +27,7 @@ REGISTER(Puzzle::SObj_FlipLevel)
 REGISTER_NAMED("Puzzle.SObj_RandomFlipLevel", SObj_RandomFlipLevel)
 REGISTER(Puzzle::FlipItem)
 REGISTER(Puzzle::FlipCtrl)
+ALIAS(Puzzle::FlipCtrl, "grid", gridLayout)
 REGISTER(Puzzle::TapOpenFlipPanel)
 REGISTER_NAMED("Puzzle.TapOpenFlipPanel_Mini", TapOpenFlipPanel_Mini)
 
@@ -87,7 +89,9 @@ void FlipItem::OnClick() { FlipCtrl::instance()->OnPointerClick(*this); }
 // ---- the panel ------------------------------------------------------------------------------------------------------
 
 void FlipCtrl::OnLoadLevel() {
+    if (item01) itemPool.item01 = item01;
     FlipPanel::OnLoadLevel();
+    if (topOverlay) topOverlay->SetSiblingIndex(int(topOverlay->Parent()->Children().size()) - 1);
     Busy();  // until it is clear that something is to be turned
     moveCount = curStep = 0;
     ShowSkipAfter(curLevel->skipWithStep, curStep);
@@ -108,6 +112,10 @@ void FlipCtrl::OnPointerClick(FlipItem& tapped) {
     QvTool::SoundManager::PlayRangeSound(soundOnClickClip);
     ShowSkipAfter(curLevel->skipWithStep, ++curStep);
 }
+
+void FlipCtrl::ResetPopupEffect() { GameFlow::PopupSetCameraEffect::EnableDepthEffect(); }
+
+void FlipItem::HandleSelect(engine::PointerEvent&) { FlipCtrl::instance()->OnSelectItemWithGamePad(*this, false); }
 
 void FlipCtrl::OnBackDone() {
     if (--moveCount == 0) CheckLegal();

@@ -9,8 +9,9 @@ namespace Puzzle {
 
 struct FlipElement : BaseElement {
     bool defaultForward = false;                               ///< The face that shows at first.
+    bool isStatic = false;                                     ///< For authors only.
     std::shared_ptr<engine::Sprite> sprite, overriteBgSprite;  ///< Whole pictures of its own, in front and behind.
-    DESCRIBE(FlipElement, (BaseElement), (defaultForward, sprite, overriteBgSprite))
+    DESCRIBE(FlipElement, (BaseElement), (defaultForward, isStatic, sprite, overriteBgSprite))
 };
 
 /// In its map "o" is a tile that shows its front, "#" one that has to be turned:
@@ -22,6 +23,7 @@ public:
     using Element = FlipElement;
     std::shared_ptr<engine::Sprite> defaultBackground, forwardSprite;  ///< Cut into as many pieces as there are tiles.
     bool useRandom = false;                                            ///< Begins with random taps,
+    bool randomOnOpen = false;                                         ///< For authors only.
     int randomStep = 4;                                                ///< so many of them, each on another tile.
     QvTool::EnableVariable<int> skipWithStep{10};                      ///< Taps until one may skip it.
 
@@ -35,13 +37,13 @@ protected:
 private:
     bool isInitRandom = false;
     DESCRIBE(SObj_FlipLevel, (SObj_BaseGridOf<FlipElement>),
-             (defaultBackground, forwardSprite, useRandom, randomStep, skipWithStep))
+             (defaultBackground, forwardSprite, useRandom, randomOnOpen, randomStep, skipWithStep))
 };
 
 using SObj_RandomFlipLevel = PuzzleRandomGridConfig<SObj_FlipLevel>;
 
 /// A tile. Its button is wired to OnClick.
-class FlipItem : public PuzzleItemBase<FlipElement> {
+class FlipItem : public PuzzleItemBase<FlipElement>, public engine::SelectHandler {
 public:
     Ref<engine::Image> imgSprite, imgBgSpr;  ///< Front and back,
     Ref<Object> parent;                      ///< and what turns with both of them.
@@ -50,6 +52,7 @@ public:
     void ToggleRot();  ///< Turns it over, and tells the panel when it lies still again.
     void OnClick();
     void OnRefresh() override;
+    void HandleSelect(engine::PointerEvent&) override;
 
 private:
     /// Its own picture, or else its piece of the one that all tiles share.
@@ -63,9 +66,12 @@ using FlipPanel = PuzzleGridPanel<class FlipCtrl, SObj_FlipLevel, FlipElement, F
 class FlipCtrl : public FlipPanel {
 public:
     std::string soundOnClickClip;  ///< A group of sounds, one of them for each tap.
+    Ref<FlipItem> item01;          ///< The pattern of all tiles; by default the first one.
+    Ref<Object> topOverlay;        ///< Lies above them.
 
     void OnPointerClick(FlipItem& tapped);
-    void OnBackDone();  ///< One tile lies still again.
+    void OnBackDone();        ///< One tile lies still again.
+    void ResetPopupEffect();  ///< The scene behind the window is blurred again.
     void OnLoadLevel() override;
     void OnReady() override;
     void PlayCloseSound() override {  ///< After a win it closes by itself, and quietly.
@@ -77,7 +83,7 @@ private:
     void CheckLegal();
     int moveCount = 0;  // tiles that are turning
     int curStep = 0;    // taps in this level
-    DESCRIBE(FlipCtrl, (FlipPanel), (soundOnClickClip))
+    DESCRIBE(FlipCtrl, (FlipPanel), (soundOnClickClip, item01, topOverlay, OnBackDone, ResetPopupEffect))
 };
 
 }  // namespace Puzzle

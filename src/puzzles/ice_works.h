@@ -8,10 +8,6 @@ class PlaceIceFreeMaps : public Works {
 public:
     Ref<PlaceIceCtrl> ctrl;
 
-    void OnClickEditMap() { OnClickEdit(); }
-    void OnClickDeleteMap() { OnClickDelete(); }
-    void OnClickSaveMap() { OnClickSave(); }
-
 protected:
     Writing HowWritten() const override { return {'|', '@', 2, false}; }
     QvTool::SavedList& Texts() const override { return *PuzzleData::instance().PlaceIceData; }
@@ -22,7 +18,7 @@ protected:
     void OnPlace() override { ctrl->GoToTable(IsAt(Place::Table)); }
 
 private:
-    DESCRIBE(PlaceIceFreeMaps, (Works), (ctrl, OnClickEditMap, OnClickDeleteMap, OnClickSaveMap))
+    DESCRIBE(PlaceIceFreeMaps, (Works), (ctrl))
 };
 
 }  // namespace Puzzle

@@ -18,6 +18,7 @@ public:
 REGISTER(Puzzle::SObj_JigsawLevel)
 REGISTER(Puzzle::JigsawItem)
 REGISTER(Puzzle::JigsawCtrl)
+ALIAS(Puzzle::JigsawCtrl, "OnPointerUp", CannelItem)
 REGISTER(Puzzle::TapOpenJigsawPanel)
 
 std::shared_ptr<engine::Sprite> SObj_JigsawLevel::GetSprite(int ofRow, int ofColume) const {

@@ -1,8 +1,10 @@
 #pragma once
+#include "animation/quick_tween.h"
 #include "engine/ui/image.h"
 #include "puzzles/framework/board.h"
 #include "puzzles/framework/carrying.h"
 #include "puzzles/framework/openers.h"
+#include "tool_core/scene/component_reference.h"
 
 /// A torn picture. Two pieces change places, until each lies in its own.
 namespace Puzzle {
@@ -50,6 +52,8 @@ public:
     PuzzleBoard<JigsawItem> itemPool;
     Ref<engine::Image> imgWhole;           ///< The picture as it shall be.
     Ref<engine::CanvasGroup> canvasGroup;  ///< Each game begins unseen, until something fades this in; may be none.
+    Ref<QvTool::UIImageReference> tmpDragImage;  ///< For authors only, as the next one.
+    Ref<QvTool::QvQuickTween> tween;
     std::shared_ptr<SObj_JigsawLevel> curLevel;
 
     void LoadLevel(std::shared_ptr<SObj_JigsawLevel>, Finished complete);
@@ -66,7 +70,7 @@ public:
 private:
     bool IsWhole() const;
     void CheckLegal();
-    DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, imgWhole, canvasGroup, HideItemPadding))
+    DESCRIBE(JigsawCtrl, (JigsawPanel), (grid, itemPool, imgWhole, canvasGroup, tmpDragImage, tween, HideItemPadding))
 };
 
 }  // namespace Puzzle

@@ -85,7 +85,8 @@ void LeafCraftsFreeCtrl::DoRecentScrollItem() {
             return;
         auto cursor = GameInput::CursorCtrl::GetCursorPos();
         auto& palette = cursor.x > object().Position().x ? scrollRight : scrollLeft;
-        QvTools::DoRecentSelection(palette->content->object().GetAllBelow<LeafCraftsItemInputListener_Scroll>(), cursor);
+        QvTools::DoRecentSelection(palette->content->object().GetAllBelow<LeafCraftsItemInputListener_Scroll>(),
+                                   cursor);
     });
 }
 
@@ -123,6 +124,17 @@ void LeafCraftsFreeCtrl::LetGo() {
 }
 
 REGISTER(Puzzle::LeafCraftsItemInputListener_Scroll)
+REGISTER(Puzzle::LeafCraftsFreeConfig)
+REGISTER(Puzzle::UIBtnLeafCraftsFreeAdd)
 REGISTER(Puzzle::LeafCraftsFreeCtrl)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "goSelection", goShelf)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "goEditMode", goTable)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "goShareView", goShow)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "parentCanvas", things)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "qvScrollCtrl", shelf)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "tBtnAdd", emptySheet)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "goEditButtons", cardButtons)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "OnClickNew", OnClickEdit)
+ALIAS(Puzzle::LeafCraftsFreeCtrl, "OnClickEditConfig", OnClickEdit)
 
 }  // namespace Puzzle

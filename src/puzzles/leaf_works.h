@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "puzzles/leaf_crafts.h"
 #include "tool_core/tables/data_table.h"
+#include "ui/click_events.h"
+#include "ui/view_keeper.h"
 
 /// Leaf pictures that players make themselves: two palettes beside an empty sheet.
 namespace Puzzle {
@@ -32,7 +35,20 @@ public:
 private:
     LeafCraftsItem& AddItem() const;
     bool isDragingScroll = false;
-    DESCRIBE(LeafCraftsItemInputListener_Scroll, (Component), (icon))
+    DESCRIBE(LeafCraftsItemInputListener_Scroll, (Component), (icon, scrollRect))
+};
+
+/// For authors only: a card of a shelf.
+class LeafCraftsFreeConfig : public Component {
+    QvTool::MonoPool<engine::Image> poolImage;
+    Ref<engine::Image> imgSelect;
+    DESCRIBE(LeafCraftsFreeConfig, (Component), (poolImage, imgSelect))
+};
+
+/// The empty sheet at the end of the shelf.
+class UIBtnLeafCraftsFreeAdd : public QvTool::QvCanvasScrollItem {
+    Ref<QvTool::ClickHandler> clickHander;  // for authors only
+    DESCRIBE(UIBtnLeafCraftsFreeAdd, (QvTool::QvCanvasScrollItem), (clickHander))
 };
 
 class LeafCraftsFreeCtrl : public Works {
@@ -46,6 +62,13 @@ public:
     TableConfig configs, configs2;  ///< The leaves of both palettes. Pictures know them by their sprites.
     Ref<engine::ScrollView> scrollLeft, scrollRight;
     Ref<LeafCraftsItemInputListener_Scroll> offered;  ///< The pattern of what lies in a palette.
+    // For authors only: the shelf has parts of its own.
+    Ref<engine::LinearLayout> horLayoutGroup;
+    Ref<engine::ScrollView> scrollRect;
+    QvTool::MonoPool<LeafCraftsFreeConfig> configPool;
+    std::vector<Ref<engine::Image>> allRayImages;
+    Ref<QvTool::ScrollRectViewKeeper> viewKeeperLeft, viewKeeperRight;
+
     Ref<Object> goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel;  ///< What the buttons of a gamepad do now.
     static inline Ref<LeafCraftsFreeCtrl> instance;
 
@@ -65,7 +88,8 @@ private:
     void Fill(const TableConfig&, Ref<engine::ScrollView>);
     void RefreshButton();
     DESCRIBE(LeafCraftsFreeCtrl, (Works),
-             (configs, configs2, scrollLeft, scrollRight, offered, goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel))
+             (configs, configs2, scrollLeft, scrollRight, offered, horLayoutGroup, scrollRect, configPool, allRayImages,
+              viewKeeperLeft, viewKeeperRight, goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel))
 };
 
 }  // namespace Puzzle

@@ -21,6 +21,7 @@ public:
 REGISTER(Puzzle::SObj_MemoryLevel)
 REGISTER(Puzzle::MemoryItem)
 REGISTER(Puzzle::MemoryCtrl)
+ALIAS(Puzzle::MemoryCtrl, "selectScript", selectedItem)
 REGISTER(Puzzle::TapOpenMemoryPanel)
 
 // ---- a card ---------------------------------------------------------------------------------------------------------

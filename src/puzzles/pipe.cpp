@@ -27,6 +27,8 @@ REGISTER(Puzzle::SObj_PipeLevel)
 REGISTER_NAMED("Puzzle.SObj_RandomPipeLevel", SObj_RandomPipeLevel)
 REGISTER(Puzzle::PipeItem)
 REGISTER(Puzzle::PipeCtrl)
+ALIAS(Puzzle::PipeCtrl, "grid", gridLayout)
+ALIAS(Puzzle::PipeCtrl, "OnPointerUp", CannelItem)
 REGISTER(Puzzle::TapOpenPipePanel)
 REGISTER_NAMED("Puzzle.TapOpenPipePanel_Mul", TapOpenPipePanel_Mul)
 
@@ -178,6 +180,12 @@ void PipeCtrl::OnLoadLevel() {
     BeginCarrying();
     if (curSelectScript) curSelectScript->DoDisable();  // or new cells would be copies of one with a frame
     PipePanel::OnLoadLevel();
+    DoRefreshPoint();
+    ShowFlow(imgStartCtrl, false);
+    ShowFlow(imgEndCtrl, false);
+    Later(RealSeconds(0.2f), [this] { CheckLegal(); });
+}
+void PipeCtrl::DoRefreshPoint() {
     for (auto& [marker, point] : {std::pair(startPoint, curLevel->Start()), std::pair(endPoint, curLevel->End())}) {
         auto cell = curLevel->GetEdgeCell(point);
         auto view = itemPool.At(cell.row, cell.col);
@@ -186,9 +194,6 @@ void PipeCtrl::OnLoadLevel() {
         marker->object().SetPosition(view->object().Position());
         marker->object().SetLocalAngle(SideAt(curLevel->GetEdgePointDir(point)).angle);
     }
-    ShowFlow(imgStartCtrl, false);
-    ShowFlow(imgEndCtrl, false);
-    Later(RealSeconds(0.2f), [this] { CheckLegal(); });
 }
 
 void PipeCtrl::ShowFlow(Ref<ImageFrameCtrl> pictures, bool flows) {

@@ -3,6 +3,7 @@
 #include "puzzles/framework/carrying.h"
 #include "puzzles/framework/grid_panel.h"
 #include "puzzles/framework/openers.h"
+#include "tool_core/scene/component_reference.h"
 #include "ui/lively_pictures.h"
 #include "ui/selection_feedback.h"
 
@@ -102,9 +103,12 @@ public:
     Ref<ImageFrameCtrl> imgStartCtrl, imgEndCtrl;                  ///< Play while water runs there.
     Ref<GameInput::UISelectedItem> selectCanDrag, selectDontDrag;  ///< For a gamepad: what can be done with a cell.
 
+    Ref<QvTool::UIImageReference> tmpDragImage, tmpImage;  ///< For authors only.
+
     std::vector<Ref<PipeItem>> linked;  ///< Where water runs, from the start on.
 
     void CheckLegal();                  ///< Lets the water run.
+    void DoRefreshPoint();              ///< Lays the markers over both ends.
     SObj_PipeLevel::Run Trace() const;  ///< Where it can run.
     PipeSource GetPipeInfo(PipeLink) const;
     std::shared_ptr<engine::Sprite> GetSprite(Ref<PipeElement>);
@@ -128,7 +132,8 @@ private:
     Ref<GameInput::UISelectedItem> curSelectScript;
     int preIndex = -1;  // the obstacle that was drawn last
     DESCRIBE(PipeCtrl, (PipePanel),
-             (listSource, sprsDontMove, startPoint, endPoint, imgStartCtrl, imgEndCtrl, selectCanDrag, selectDontDrag))
+             (listSource, sprsDontMove, startPoint, endPoint, imgStartCtrl, imgEndCtrl, selectCanDrag, selectDontDrag,
+              tmpDragImage, tmpImage, DoRefreshPoint))
 };
 
 }  // namespace Puzzle

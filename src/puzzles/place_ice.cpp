@@ -427,6 +427,7 @@ void TapOpenPlaceIcePanel::OnClickOpenPanel() {
     isFree ? curPanel->OpenFreeMode() : curPanel->BeginGame(GetLevels(), Finish());
 }
 
+REGISTER(Puzzle::PlaceIceFreeMapItem)
 REGISTER(Puzzle::PlaceIceItem)
 REGISTER(Puzzle::SObj_PlaceIceLevel)
 REGISTER(Puzzle::SObj_RandomPlaceIceLevel)

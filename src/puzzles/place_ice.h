@@ -7,6 +7,7 @@
 #include "engine/ui/scroll_view.h"
 #include "puzzles/framework/openers.h"
 #include "puzzles/works.h"
+#include "ui/view_keeper.h"
 
 /// Blocks of ice are stacked in a cellar. One at a time hangs above the floor: it is moved to and fro and dropped, and
 /// once it lies still the next one comes. One that falls beside the floor costs a life. Players also build towers of
@@ -50,6 +51,7 @@ struct PlaceIceItemData {
 ///                                "itemIds": ["place_ice/berry", "place_ice/fish"], "places": [0, 10]}}
 class SObj_PlaceIceLevel : public engine::DataAsset {
 public:
+    Ref<Object> prbCtrl;                 ///< For authors only.
     std::vector<Ref<Object>> prbScenes;  ///< Floors; one is drawn by chance, and stays.
     int lifeCount = 1;
     float sizeScrollItem = 400;                            ///< Height of a block's place in the list.
@@ -62,7 +64,7 @@ public:
 
 private:
     Ref<Object> prbScene;
-    DESCRIBE(SObj_PlaceIceLevel, (engine::DataAsset), (prbScenes, lifeCount, sizeScrollItem, itemIds, places))
+    DESCRIBE(SObj_PlaceIceLevel, (engine::DataAsset), (prbCtrl, prbScenes, lifeCount, sizeScrollItem, itemIds, places))
 };
 
 class SObj_RandomPlaceIceLevel : public PuzzleRandomConfigOf<SObj_PlaceIceLevel> {
@@ -92,13 +94,15 @@ class PlaceIceScrollItem : public Component,
                            public engine::SubmitHandler {
 public:
     Ref<engine::Image> imgIcon;
+    Ref<engine::Selectable> selectable;
 
+    void RefreshInputMode(bool isGamePad) { selectable->SetEnabled(isGamePad); }  ///< Only then it can be selected.
     void Refresh(std::shared_ptr<engine::Sprite>, float height);
     void Press();  ///< By a key: drops the block that hangs, or brings another one.
     void HandlePointerClick(engine::PointerEvent&) override;
     void HandleSelect(engine::PointerEvent&) override;
     void HandleSubmit(engine::PointerEvent&) override;
-    DESCRIBE(PlaceIceScrollItem, (Component), (imgIcon))
+    DESCRIBE(PlaceIceScrollItem, (Component), (imgIcon, selectable, RefreshInputMode))
 };
 
 /// The list beside the floor: the blocks still to come, or all there are. It bends along a path.
@@ -114,6 +118,12 @@ public:
     void SetAlpha(int index, float alpha, float time = 0.3f);
     void OnLateUpdate() override;
     DESCRIBE(PlaceIceScroll, (Component), (itemPool, scrollRect, motionPath))
+};
+
+/// For authors only: a card of a shelf.
+class PlaceIceFreeMapItem : public Component {
+    Ref<Object> parentItems;
+    DESCRIBE(PlaceIceFreeMapItem, (Component), (parentItems))
 };
 
 class PlaceIceCtrl : public PuzzleLevelPanel<PlaceIceCtrl, SObj_PlaceIceLevel> {
@@ -152,6 +162,12 @@ public:
     Ref<Object> goFreeGamePlay;      ///< Seen only with them: the floor on which they stand.
     Ref<Object> goBtnUndo;
     Ref<Object> goSaveTarget;  ///< Shows while a tower can be kept that isn't yet.
+    // For authors only: the shelf in `works` has parts of its own.
+    Ref<Object> goSaveHandle, goMapParent, goShareParent, goMapButtons;
+    Ref<QvTool::ScrollRectViewKeeper> viewKepper;
+    Ref<QvTool::QvCanvasScrollCtrl> mapScrollCtrl;
+    Ref<QvTool::QvCanvasScrollItem> itemAdd;
+    QvTool::MonoPool<PlaceIceFreeMapItem> mapItemPool;
 
     using PuzzleLevelPanel::BeginGame;
     void BeginGame(Levels, Finished) override;
@@ -174,8 +190,14 @@ public:
     bool IsFreeMode() const { return isFreeMode; }
     void OnClickScrollItem(const std::shared_ptr<engine::Sprite>&);  ///< Of this kind is the next block.
     void OnClickUndo();                                              ///< Takes the last block back.
-    void GoToTable(bool isThere);                                    ///< The player comes to the table, or leaves it.
-    void EndTower();                                                 ///< What doesn't lie yet is gone.
+    void OnClickAddMap() { works->OnClickEdit(); }
+    void OnClickEditMap() { works->OnClickEdit(); }
+    void OnClickDeleteMap() { works->OnClickDelete(); }
+    void OnClickSaveMap() { works->OnClickSave(); }
+    void OnClickShare() { works->OnClickShare(); }
+    void OnClickCloseShare() { works->OnClickCloseShare(); }
+    void GoToTable(bool isThere);  ///< The player comes to the table, or leaves it.
+    void EndTower();               ///< What doesn't lie yet is gone.
 
     void OnBtnSouth() override;
     void OnBtnNorth() override;
@@ -214,7 +236,9 @@ private:
               placedTotalTime, tweenFalldown, imgFalldown, scrollCtrl, collsionSoundVelocity,
               collsionSoundAngleVelocity, collsionSoundVelocityForAngle, collsionSoundDistance, moveSpeedWithKey,
               soundLevelPass, soundLevelFail, soundNextItem, goLevelGamePlay, txtLevelProgress, goFailed, lives, works,
-              goFreeGamePlay, goBtnUndo, goSaveTarget, OnClickToPlaceCurrent, OnItemPlaced, OnClickUndo))
+              goFreeGamePlay, goBtnUndo, goSaveTarget, goSaveHandle, goMapParent, goShareParent, goMapButtons,
+              viewKepper, mapScrollCtrl, itemAdd, mapItemPool, OnClickToPlaceCurrent, OnItemPlaced, OnClickUndo,
+              OnClickAddMap, OnClickEditMap, OnClickDeleteMap, OnClickSaveMap, OnClickShare, OnClickCloseShare))
 };
 
 class TapOpenPlaceIcePanel : public TapOpenPanelLevels<PlaceIceCtrl, SObj_PlaceIceLevel> {

@@ -44,6 +44,7 @@ private:
 /// Its machine plays "DoFinish" and "DoFailed", and ends each with a PM_DynamicCallback.
 class RulePlaceCtrl : public PuzzlePanel<RulePlaceCtrl> {
 public:
+    bool resetOnStart = true;               ///< For authors only: each game begins with empty hollows.
     std::vector<Ref<RulePlaceSlot>> slots;  ///< By default all below the panel.
     Ref<engine::Machine> fsmCtrl;
     int curCount = 0;         ///< Things that were laid since the last reset.
@@ -69,7 +70,7 @@ protected:
 private:
     void CheckFinish();
     void Failed();
-    DESCRIBE(RulePlaceCtrl, (PuzzlePanel<RulePlaceCtrl>), (slots, fsmCtrl, GetPlacedSlot, FadeSlot))
+    DESCRIBE(RulePlaceCtrl, (PuzzlePanel<RulePlaceCtrl>), (resetOnStart, slots, fsmCtrl, GetPlacedSlot, FadeSlot))
 };
 
 /// Hears of every try that went wrong.

@@ -17,6 +17,7 @@ public:
 };
 
 REGISTER(Puzzle::RulePlaceInPanelItem)
+ALIAS(Puzzle::RulePlaceInPanelItem, "tDragParent", piece)
 REGISTER(Puzzle::RulePlaceInPanelSlot)
 REGISTER(Puzzle::RulePlaceInPanelCtrl)
 REGISTER(Puzzle::TapOpenRulePlaceInPanel)
@@ -46,6 +47,7 @@ Ref<RulePlaceInPanelItem> RulePlaceInPanelItem::Thing() const {
 }
 void RulePlaceInPanelItem::SetSlot(Ref<RulePlaceInPanelSlot> slot) {
     if (auto before = std::exchange(CurSlot, slot)) before->onClear.Raise();
+    if (selectable) selectable->SetEnabled(!slot);
     if (slot) (slot->IsCorrect() ? slot->onCorrect : slot->onWrong).Raise();
 }
 
@@ -115,6 +117,12 @@ void RulePlaceInPanelCtrl::OnDrop(RulePlaceInPanelView& onto) {
     thing->SetSlot(slot);
     if (other && before) other->SetSlot(before);
     if (!other) Judge();
+}
+
+void RulePlaceInPanelCtrl::OnSelect(RulePlaceInPanelView& view) {
+    for (auto& item : items)
+        if (item->imgSelected) item->imgSelected->SetEnabled(item == Ref(view));
+    RulePlaceInPanel::OnSelect(view);
 }
 
 void RulePlaceInPanelCtrl::OnLetGo(RulePlaceInPanelView& from) {

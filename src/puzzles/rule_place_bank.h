@@ -16,12 +16,13 @@ class RulePlaceInPanelItem;
 class RulePlaceInPanelView : public CarryingView<RulePlaceInPanelView, class RulePlaceInPanelCtrl, Component> {
 public:
     virtual Ref<RulePlaceInPanelItem> Thing() const = 0;  ///< What lies there; none: nothing.
-    Ref<engine::Image> Picture() const { return piece->Get<engine::Image>(); }
+    Ref<engine::Image> imgIcon;                           ///< Shows it; by default on the piece.
+    Ref<engine::Image> Picture() const { return imgIcon ? imgIcon : piece->Get<engine::Image>(); }
     void Refresh();
 
 private:
     using Base = CarryingView<RulePlaceInPanelView, class RulePlaceInPanelCtrl, Component>;
-    DESCRIBE(RulePlaceInPanelView, (Base), ())
+    DESCRIBE(RulePlaceInPanelView, (Base), (imgIcon))
 };
 
 class RulePlaceInPanelSlot : public RulePlaceInPanelView {
@@ -39,11 +40,13 @@ public:
 class RulePlaceInPanelItem : public RulePlaceInPanelView {
 public:
     std::string itemId;
-    Ref<RulePlaceInPanelSlot> CurSlot;  ///< None: it lies in the bank.
+    Ref<engine::Image> imgSelected;      ///< Shows while it is selected.
+    Ref<engine::Selectable> selectable;  ///< Keys find it as long as it lies in the bank.
+    Ref<RulePlaceInPanelSlot> CurSlot;   ///< None: it lies in the bank.
 
     void SetSlot(Ref<RulePlaceInPanelSlot>);  ///< Tells both places.
     Ref<RulePlaceInPanelItem> Thing() const override;
-    DESCRIBE(RulePlaceInPanelItem, (RulePlaceInPanelView), (itemId))
+    DESCRIBE(RulePlaceInPanelItem, (RulePlaceInPanelView), (itemId, imgSelected, selectable))
 };
 
 /// Its machine plays "DoFinish" and "DoFailed", and ends each with a PM_DynamicCallback.
@@ -70,6 +73,7 @@ public:
     void OnAllAtRest() override;
     void OnClickItem(RulePlaceInPanelView&, engine::Vec2 pointer) override;
     void OnDropItem(RulePlaceInPanelView&) override;
+    void OnSelect(RulePlaceInPanelView&) override;
     void OnRestart() override;
     void DoDefaultSelection() override;
     void SetUpDefaults() override;

@@ -97,7 +97,9 @@ void SpinHandleCtrl::OnFirstFrame() {
 void SpinHandleCtrl::Select(int index) {
     int count = int(items.size());
     mIndex = (index + count) % count;
-    QvTool::QvExtension::SetToSelection(items[std::size_t(mIndex)]->handle);
+    auto& ring = items[std::size_t(mIndex)];
+    QvTool::QvExtension::SetToSelection(ring->handle);
+    if (selectItem) selectItem->SetToTarget(ring);
 }
 
 void SpinHandleCtrl::OnUpdate() {

@@ -3,6 +3,7 @@
 #include "engine/ui/pointer_event.h"
 #include "puzzles/framework/puzzle_step.h"
 #include "tool_core/tables/global_params.h"
+#include "ui/selection_feedback.h"
 
 /// Rings that are turned until each points to its place. They stand in another panel, as its second step.
 namespace Puzzle {
@@ -50,6 +51,7 @@ public:
     std::vector<Ref<SpinHandleRound>> items;  ///< By default all below.
     float angelStep = 10;
     QvTool::ParamsSoundPlay normalSound, correctSound;
+    Ref<GameInput::UISelectedItem> selectItem;  ///< A frame around the ring that a gamepad turns.
     bool IsFinished = false;
     Told onFinished;
 
@@ -70,7 +72,7 @@ private:
     }
     void Select(int index);
     int mIndex = 0;  // of the ring that keys and gamepad turn
-    DESCRIBE(SpinHandleCtrl, (Component), (items, angelStep, normalSound, correctSound, PlayAudio))
+    DESCRIBE(SpinHandleCtrl, (Component), (items, angelStep, normalSound, correctSound, selectItem, PlayAudio))
 };
 
 }  // namespace Puzzle

@@ -8,6 +8,7 @@
 #include "input/input_manager.h"
 #include "tool_core/tables/log_switch.h"
 #include "tool_core/tools.h"
+#include "tool_core/ui_extensions.h"
 
 using namespace QvTool::QvExtension;
 using engine::PointerEvent, GameInput::CursorCtrl;
@@ -143,6 +144,7 @@ static AverageSplitCtrl& Panel() { return *AverageSplitCtrl::instance(); }
 void AverageSplitItem::OnRefresh() {
     bool isSugar = curElement && !curElement->IsEmpty();
     goParent->SetActive(isSugar);
+    Show(goMask, false);
     auto& pictures = Panel().sprsSugar;
     SetSprite(imgIcon, isSugar && curElement->eType >= 0 ? pictures.at(std::size_t(curElement->eType)) : nullptr);
 }
@@ -151,15 +153,19 @@ void AverageSplitItem::RefreshOutline(const SObj_AverageSplitLevel::Cells& part)
     if (!curElement) return;
     auto ends = [&](int row, int col) { return !Contains(part, Panel().board->GetElement(*curElement, row, col)); };
     bool up = ends(-1, 0), down = ends(1, 0), left = ends(0, -1), right = ends(0, 1);
-    for (auto& [piece, isShown] : {std::pair(rtUp, up),
-                                   {rtDown, down},
-                                   {rtLeft, left},
-                                   {rtRight, right},
-                                   {rtUL, up && left},
-                                   {rtUR, up && right},
-                                   {rtDL, down && left},
-                                   {rtDR, down && right}})
-        piece->SetActive(isShown);
+    auto show = [&](Ref<Object>& piece, const Ref<Image>& pattern, bool isShown) {
+        if (!piece && pattern && isShown) piece = QvTools::AddGameObj(goParent, Ref<Object>(pattern->object()));
+        Show(piece, isShown);
+    };
+    auto& panel = Panel();
+    show(rtUp, panel.outline_Up.item01, up);
+    show(rtDown, panel.outline_Down.item01, down);
+    show(rtLeft, panel.outline_Left.item01, left);
+    show(rtRight, panel.outline_Right.item01, right);
+    show(rtUL, panel.outline_UpLeft.item01, up && left);
+    show(rtUR, panel.outline_UpRight.item01, up && right);
+    show(rtDL, panel.outline_DownLeft.item01, down && left);
+    show(rtDR, panel.outline_DownRight.item01, down && right);
 }
 
 void AverageSplitPoint::OnRefresh() {

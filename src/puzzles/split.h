@@ -75,12 +75,13 @@ class AverageSplitItem : public PuzzleItemBase<AverageSplitElement> {
 public:
     Ref<Object> goParent;  ///< All that is seen of it.
     Ref<engine::Image> imgIcon;
-    Ref<Object> rtUp, rtLeft, rtRight, rtDown, rtUL, rtUR, rtDL, rtDR;
+    Ref<Object> rtUp, rtLeft, rtRight, rtDown, rtUL, rtUR, rtDL, rtDR;  ///< Its outline; by default from the panel.
+    Ref<Object> goMask;
 
     void OnRefresh() override;
     void RefreshOutline(const SObj_AverageSplitLevel::Cells& part);  ///< It ends where neighbours are no part of it.
     DESCRIBE(AverageSplitItem, (PuzzleItemBase<AverageSplitElement>),
-             (goParent, imgIcon, rtUp, rtLeft, rtRight, rtDown, rtUL, rtUR, rtDL, rtDR))
+             (goParent, imgIcon, goMask, rtUp, rtLeft, rtRight, rtDown, rtUL, rtUR, rtDL, rtDR))
 };
 
 /// A corner between cells. A press begins a cut there or ends it; meanwhile the cut follows the player.
@@ -166,6 +167,10 @@ public:
     Level board;  ///< The level as it is being cut.
     DrawingHand hand;
 
+    using OutlinePool = QvTool::MonoPool<engine::Image>;
+    OutlinePool outline_Up, outline_Down, outline_Right, outline_Left;  ///< Patterns for cells that have no outline.
+    OutlinePool outline_UpLeft, outline_UpRight, outline_DownLeft, outline_DownRight;
+
     void SelectPoint(AverageSplitPoint&);
     void LeaveCutFor(Ref<SObj_AverageSplitLevel::Point>);
     void SelectEndPoint(AverageSplitPoint&);
@@ -194,7 +199,9 @@ private:
     bool isFailed = false;  // nothing can be cut until the last cut is taken back
     DESCRIBE(AverageSplitCtrl, (AverageSplitPanel),
              (soundLevelPass, soundOnPlate, fsmDisplay, pointPool, gridPoint, linePool, txtLevelTitel, goPreBack,
-              goWrong, leftPlates, rightPlates, sprsSugar, tableSugar, eventOnLoadLevel, BackPrevious))
+              goWrong, leftPlates, rightPlates, sprsSugar, tableSugar, eventOnLoadLevel, outline_Up, outline_Down,
+              outline_Right, outline_Left, outline_UpLeft, outline_UpRight, outline_DownLeft, outline_DownRight,
+              BackPrevious))
 };
 
 }  // namespace Puzzle

@@ -267,16 +267,16 @@ bool SudokuCtrl::SudokuArray::CheckLegal() const {
 }
 
 void SudokuCtrl::ResetSudoKuArray() {
-    sudokuArray.clear();
+    units.clear();
     for (auto type : {SudokuArrayType::Row, SudokuArrayType::Column, SudokuArrayType::Square})
         for (int num = 1; num <= 9; num++) {
-            auto& unit = sudokuArray.emplace_back(SudokuArray{type, num, {}});
+            auto& unit = units.emplace_back(SudokuArray{type, num, {}});
             for (auto& place : SObj_SudokuLevel::GetPlaces(type, num))
                 unit.items.push_back(allItems.At(place.row, place.col));
         }
 }
 auto SudokuCtrl::GetItems(SudokuArrayType type, int num) const -> const Items& {
-    return sudokuArray.at(std::size_t(int(type) * 9 + num - 1)).items;
+    return units.at(std::size_t(int(type) * 9 + num - 1)).items;
 }
 
 void SudokuCtrl::MoveRow(int dir, int num) {
@@ -301,7 +301,7 @@ void SudokuCtrl::MoveColWithArrow(int dir, int num) {
 void SudokuCtrl::CheckSingle() {
     std::string report;
     bool isRight = true;
-    for (auto& unit : sudokuArray) {
+    for (auto& unit : units) {
         bool isLegal = unit.CheckLegal();
         isRight &= isLegal;
         report += unit.GetName() + "\t" + (isLegal ? "True" : "False") + "\n";
@@ -330,7 +330,7 @@ std::shared_ptr<engine::Sprite> SudokuCtrl::GetSprite(const Sprites& sprites, co
 void SudokuCtrl::OnCreate() {
     SudokuPanel::OnCreate();
     scrollCtrl->onGlide = [this] {
-        if (std::ranges::all_of(sudokuArray, &SudokuArray::WillBeLegal)) Solved();
+        if (std::ranges::all_of(units, &SudokuArray::WillBeLegal)) Solved();
     };
     scrollCtrl->onMoveDone = [this] { CheckSingle(); };
 }
@@ -355,7 +355,7 @@ void SudokuCtrl::OnLoadLevel() {
         for (auto pool : {&leftPool, &rightPool}) pool->GetItem(num - 1)->Refresh(!curLevel->GetRowLockState(num), num);
         for (auto pool : {&upPool, &downPool}) pool->GetItem(num - 1)->Refresh(!curLevel->GetColLockState(num), num);
     }
-    if (sudokuArray.empty()) ResetSudoKuArray();
+    if (units.empty()) ResetSudoKuArray();
     if (fsm) fsm->SetState("Begin");
 }
 void SudokuCtrl::OnReady() {

@@ -158,6 +158,11 @@ public:
 using SudokuPanel = PuzzleLevelPanel<class SudokuCtrl, SObj_SudokuLevel>;
 class SudokuCtrl : public SudokuPanel {
 public:
+    struct UnitNote {
+        std::string name;
+        std::vector<Ref<SudokuItem>> items;
+        DESCRIBE(UnitNote, (), (name, items))
+    };
     using Sprites = std::vector<std::shared_ptr<engine::Sprite>>;
     using Items = std::vector<Ref<SudokuItem>>;
     struct SudokuArray {  ///< A row, column or box.
@@ -175,12 +180,14 @@ public:
     Ref<SudokuScrollCtrl> scrollCtrl;
     Ref<engine::GridLayout> gridLayout;
     QvTool::MonoPool<SudokuArrow> leftPool, rightPool, upPool, downPool;
-    std::vector<SudokuArray> sudokuArray;
+    std::vector<SudokuArray> units;
     Sprites sprs, sprsOutline;  ///< A picture for each digit.
     std::shared_ptr<engine::Sprite> sprLockSlot, sprSlot;
     QvTool::SpriteCollection lockSprites;  ///< A group for each digit.
     QvTool::MonoPool<engine::Image> poolImageSlot;
-    Ref<engine::Machine> fsm;                ///< "Begin" with each level; "Finish" after the last, then it calls back.
+    Ref<engine::Machine> fsm;        ///< "Begin" with each level; "Finish" after the last, then it calls back.
+    Ref<Object> leftDown, rightTop;  ///< For authors only, as the next one.
+    std::vector<UnitNote> sudokuArray;
     Ref<Object> tHorSelector, tVerSelector;  ///< Behind the lines of the selected cell.
 
     // ---- lines ----
@@ -245,8 +252,9 @@ private:
     engine::Vec2 pickupStartPos;
     DESCRIBE(SudokuCtrl, (SudokuPanel),
              (soundOnMoveBegin, allItems, scrollCtrl, gridLayout, leftPool, rightPool, upPool, downPool, sprs,
-              sprsOutline, sprLockSlot, sprSlot, lockSprites, poolImageSlot, fsm, tHorSelector, tVerSelector,
-              ShowParticles_UL_DR, ShowPar, AllItemPlayLockState, PlaySoundOnMoveBegin, TestFinish))
+              sprsOutline, sprLockSlot, sprSlot, lockSprites, poolImageSlot, fsm, leftDown, rightTop, sudokuArray,
+              tHorSelector, tVerSelector, ShowParticles_UL_DR, ShowPar, AllItemPlayLockState, PlaySoundOnMoveBegin,
+              TestFinish))
 };
 
 }  // namespace Puzzle

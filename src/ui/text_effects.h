@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/text/text.h"
+#include "tool_core/tables/data_table.h"
 
 /// Effects for headings: letters that stand apart, shine in two colours or fade.
 namespace QvTool {
@@ -43,11 +44,18 @@ public:
     int alpha = 255;  ///< Up to 255.
     int startIndex = 0;
     bool effectOnModify = true;  ///< Off: the text stays as it is.
+    float fadeInTime = 0.1f;     ///< For authors only, as the next one.
+    struct EffectParam {
+        int startIndex = 0, lenght = 0;
+        float startTime = 0, duartion = 0;
+        DESCRIBE(EffectParam, (), (startIndex, lenght, startTime, duartion))
+    };
+    DataTable<EffectParam> tableEffect;
 
 private:
     void Change(const engine::Text&, std::vector<engine::Vertex>& corners) override;
     bool told = false;
-    DESCRIBE(TextAlphaEffect, (TextEffect), (alpha, startIndex, effectOnModify))
+    DESCRIBE(TextAlphaEffect, (TextEffect), (alpha, startIndex, effectOnModify, fadeInTime, tableEffect))
 };
 
 /// A text whose letters stand further apart. It counts lines as written, so it doesn't wrap by itself.

@@ -15,6 +15,8 @@ TEST(Contacts, AreToldByTagAndLayer) {
         {"OnTrigger2DEvent", R"("targetTag": "Ball")", false, "-----"},
         {"OnCollision2DEvent", R"("condition": "Layer", "targetLayer": [3, 5])", false, "-x---"},
         {"OnCollision2DEvent", R"("condition": "Layer", "targetLayer": [4])", false, "-----"},
+        {"OnTriggerEvent", R"("targetTag": "Ball")", true, "-x---"},
+        {"OnCollisionEvent", R"("targetTag": "Ball", "triggerType": "Exit")", false, "---x-"},
     };
     for (auto& one : cases) {
         Stage stage(

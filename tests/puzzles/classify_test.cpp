@@ -104,6 +104,8 @@ TEST_F(ShelfRoom, LetsASceneLiftThings) {
     EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "PickUp");
     engine::Call(shelf, "OnEndDrag");
     EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), "Default");
+    engine::Call(shelf, "OnBeginDrag", {Ref<ClassifySlot>()});
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }
 
 TEST_F(ShelfRoom, ObeysTheFingerThatHasLiftedSomething) {

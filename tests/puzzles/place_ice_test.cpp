@@ -177,7 +177,7 @@ TEST(OwnTowers, AreKeptAsTheyStand) {
     EXPECT_EQ(panel.parentPlacedItems->Children().size(), 3u);
     choose(2);
     EXPECT_FALSE(save.Active());
-    works.OnClickSaveMap();  // not while one hangs
+    works.OnClickSave();  // not while one hangs
     EXPECT_TRUE(texts.empty());
     panel.OnClickToPlaceCurrent();
     room.Wait(0.2f);
@@ -190,14 +190,14 @@ TEST(OwnTowers, AreKeptAsTheyStand) {
     EXPECT_EQ(std::ranges::count(written, '|'), 2);
     EXPECT_TRUE(written.starts_with("place_ice/feather@0.00@")) << written;
 
-    works.OnClickEditMap();
+    works.OnClickEdit();
     room.Wait(0.5f);
     EXPECT_FALSE(save.Active());
-    works.OnClickSaveMap();
+    works.OnClickSave();
     EXPECT_EQ(texts[0], written);  // nobody has touched it
     room.Wait(1);
     texts[0] = "place_ice/berry@0.00@290.00@0.00";
-    works.OnClickEditMap();
+    works.OnClickEdit();
     room.Wait(0.5f);
     choose(0);
     EXPECT_FALSE(panel.curPlaceItem) << "there is no room for it";

@@ -35,9 +35,9 @@ std::shared_ptr<void> LoadAsset(const std::type_info& id, const std::string& nam
     auto& path = paths[{id, name}];
     if (path.empty()) path = PathOf(kind->second, name);
     if (path.empty()) return nullptr;
-    auto& asset = loaded[{id, path}];
-    if (!asset) asset = kind->second.read(path);
-    return asset;
+    if (auto found = loaded.find({id, path}); found != loaded.end()) return found->second;
+    auto asset = kind->second.read(path);
+    return loaded[{id, path}] = asset;
 }
 
 void ReleaseUnusedAssets() {

@@ -127,6 +127,7 @@ void PuzzlePanelBase::BeginRound() {
 
 void PuzzlePanelBase::BeginLoad() {
     BeginRound();
+    if (selectedItem) selectedItem->DoDisable();  // or new views would be copies of one with a frame
     state = State::Ready;
     isSealed = false;
     Stop(gettingReady);
@@ -310,6 +311,7 @@ void PuzzlePanelBase::EnableInput() {
 
 void PuzzlePanelBase::OnInputMode(GameInput::InputMode mode) {
     if (cursorGroup) mode == GameInput::InputMode::Touch ? cursorGroup->Disable() : cursorGroup->Enable();
+    if (selectedItem && mode != GameInput::InputMode::GamePad) selectedItem->DoDisable();
     if (mode == GameInput::InputMode::KeyboardMouse) OnKeyboardMouse();
     if (mode == GameInput::InputMode::GamePad) OnGamepad();
     if (mode == GameInput::InputMode::Touch) OnTouch();
@@ -387,6 +389,7 @@ Vec3 PuzzlePanelBase::CalcRtSelectPos(const Component& view) const {
 
 void PuzzlePanelBase::OnSelectItemWithGamePad(const Component& view, bool calcOffset) {
     if (!IsGamepad()) return;
+    if (selectedItem) selectedItem->SetToTarget(Ref<Object>(view.object()));
     if (calcOffset && selectOffset == Vec3()) selectOffset = CalcRtSelectPos(view);
     MoveCursor(view.object().Position() + selectOffset, 0.1f);
 }

@@ -9,6 +9,7 @@
 #include "tool_core/pools/component_pool.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
+#include "ui/selection_feedback.h"
 
 /// The table on which puzzles are played: a window over the scene, with the buttons, keys and sounds that all of them
 /// share. The template puzzles/frame has all its parts; a kind of puzzle puts its board on it. Which class it derives
@@ -42,6 +43,7 @@ public:
     Ref<Object> goRestart, goSkip, goNextLevel, goPreLevel;  ///< Each with a button on it or below it.
     QvTool::EnableVariable<float> skipTime;                  ///< Seconds of play until "skip" shows.
     Ref<QvTool::CursorGroup_Dynamic> cursorGroup;            ///< Its own look of the cursor; none: the usual one.
+    Ref<GameInput::UISelectedItem> selectedItem;             ///< A frame around the view that a gamepad has selected.
     bool sceneStaysSharp = false;                            ///< Behind the window, and in its own materials.
     std::string animNameShowAfterFirst, animNameFinish;      ///< Of the window: later openings, the close after a win.
     std::string soundOpen, soundClose, soundOnFinish;
@@ -236,7 +238,7 @@ private:
     engine::Vec3 selectOffset;
     DESCRIBE(PuzzlePanelBase, (Component),
              (inputType, autoCloseDelay, efFinish, scriptBtnHelp, helpContentTemplate, helpContentTemplateOverridePC,
-              goRestart, goSkip, goNextLevel, goPreLevel, skipTime, cursorGroup, sceneStaysSharp,
+              goRestart, goSkip, goNextLevel, goPreLevel, skipTime, cursorGroup, selectedItem, sceneStaysSharp,
               animNameShowAfterFirst, animNameFinish, soundOpen, soundOpenDelay, dontPlayCloseOnFinished, soundClose,
               soundCloseDelay, soundOnFinish, soundOnFinishDelay, soundPointerDown, soundPointerUp, inputState,
               SetSkipTime, DoFinished, HidePanel, OnInputClose, OnMoveUp, OnMoveDown, OnMoveLeft, OnMoveRight,

@@ -5,12 +5,13 @@
 #include "engine/render/camera.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
+#include "input/hand.h"
 #include "scene_play/item_manager.h"
 #include "tool_core/platform.h"
 #include "tool_core/tables/log_switch.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;
-using GameInput::CursorCtrl, GameInput::GamePlayInput;
+using GameInput::GamePlayInput, GameInput::Hand;
 using namespace QvTool::QvTweenExtension;
 
 namespace Puzzle {
@@ -53,17 +54,14 @@ bool ClassifySlot::ChangeStateAndMove(Ref<ClassifyItem> now, std::function<void(
     return true;
 }
 
-void ClassifySlot::HandleBeginDrag(PointerEvent&) {
-    if (Ctrl && Ctrl->CanDrag(*this)) Ctrl->OnBeginDrag(*this);
+void ClassifySlot::HandleBeginDrag(PointerEvent& event) {
+    if (Ctrl && Ctrl->CanDrag(*this)) Ctrl->Lift(*this, &event);
 }
 void ClassifySlot::HandleDrag(PointerEvent& event) {
-    if (Ctrl && !Ctrl->IsBesides(event)) Ctrl->OnDrag(event.position);
+    if (Ctrl && Hand::IsPressed() && Hand::IsBroughtBy(event.pointer)) Ctrl->Follow(event.position);
 }
 void ClassifySlot::HandleDrop(PointerEvent& event) {
-    if (Ctrl && !Ctrl->IsBesides(event)) Ctrl->OnDrop(*this);
-}
-void ClassifySlot::HandleEndDrag(PointerEvent& event) {
-    if (Ctrl && !Ctrl->IsBesides(event)) Ctrl->CannelPickupItem();
+    if (Ctrl && Hand::IsBroughtBy(event.pointer)) Ctrl->OnDrop(*this);
 }
 void ClassifySlot::HandlePointerClick(PointerEvent& event) {
     if (Ctrl && event.button == 0 && !QvTool::PlatformBaseMono::IsMobiles())
@@ -74,7 +72,7 @@ void ClassifySlot::HandlePointerClick(PointerEvent& event) {
 
 void ClassifyCtrl::OnFirstFrame() {
     QvTool::CursorManager::eventOnChangePos.Add(*this, [this](Vec2 pointer) {
-        if (!isDragging) Follow(pointer);
+        if (!Hand::IsPressed()) Follow(pointer);
     });
     GamePlayInput::Load();
     if (GamePlayInput::Controls())
@@ -87,17 +85,22 @@ void ClassifyCtrl::Init() {
     isMoving = needReset = waitReset = false;
 }
 
-void ClassifyCtrl::TakeInHand(Ref<ClassifySlot> slot) {
-    if (slot == curPickupSlot) return;
-    curPickupSlot = slot;
-    EndTweens();
-    if (!slot) {
-        isDragging = false;
-        return CursorCtrl::DoDefault();
-    }
-    CursorCtrl::PickUp({});
+Ref<ClassifySlot> ClassifyCtrl::Lifted() const {
+    auto slot = Hand::Held<ClassifySlot>();
+    return slot && slot->Ctrl == Ref(*this) ? slot : nullptr;
+}
+
+void ClassifyCtrl::Lift(ClassifySlot& slot, PointerEvent* press) {
+    auto wayBack = [this, from = Ref(slot)] {
+        Log(" --- 抬起");
+        PutDown(*from, *from, [this, item = from->item] {
+            item->SetSort(0);
+            isMoving = false;
+        });
+    };
+    Hand::Take(slot, wayBack, press);
     pickUpAudio.Play();
-    slot->item->SetSort(1);
+    slot.item->SetSort(1);
 }
 
 void ClassifyCtrl::EndTweens() {
@@ -111,58 +114,48 @@ static Vec3 Under(Vec2 pointer, const ClassifyItem& item) {
 }
 
 void ClassifyCtrl::Follow(Vec2 pointer) {
-    if (!curPickupSlot) return;
+    auto slot = Lifted();
+    if (!slot) return;
     if (tmpPos) engine::world.Destroy(*tmpPos);
-    curPickupSlot->item->object().SetPosition(Under(pointer, *curPickupSlot->item));
-}
-
-bool ClassifyCtrl::IsBesides(const PointerEvent& event) const {
-    return isDragging && event.dragged != Ref(curPickupSlot->object());
+    slot->item->object().SetPosition(Under(pointer, *slot->item));
 }
 
 bool ClassifyCtrl::CanDrag(const ClassifySlot& slot) const {
-    return CanInput() && !curPickupSlot && slot.item && slot.item->object().Active();
+    return CanInput() && !Hand::Held() && slot.item && slot.item->object().Active();
 }
 void ClassifyCtrl::OnBeginDrag(Ref<ClassifySlot> slot) {
-    isDragging = true;
-    TakeInHand(slot);
-}
-void ClassifyCtrl::OnDrag(Vec2 pointer) {
-    if (isDragging) Follow(pointer);
+    if (!slot) return engine::LogError("there is no slot from which something could be lifted", *this);
+    Lift(*slot, nullptr);
 }
 
 void ClassifyCtrl::OnPointerClick(ClassifySlot& slot, Vec2 pointer) {
     if (!CanInput()) return;
-    if (curPickupSlot) return curPickupSlot == Ref(slot) ? CannelPickupItem() : OnDrop(slot);
-    isDragging = false;
-    TakeInHand(slot);
+    if (auto from = Lifted()) return from == Ref(slot) ? CannelPickupItem() : OnDrop(slot);
+    Lift(slot, nullptr);
     tmpScale = QvScaleTo(slot.item->object(), scaleTo, flight);
     tmpPos = QvMoveTo(slot.item->object(), Under(pointer, *slot.item), flight);
 }
 
 void ClassifyCtrl::CannelPickupItem() {
-    if (!CanInput() || !curPickupSlot) return;
-    Log(" --- 抬起");
-    PutDown(*curPickupSlot, [this, item = curPickupSlot->item] {
-        item->SetSort(0);
-        isMoving = false;
-    });
+    if (Lifted()) Hand::LetGo();
 }
 
 /// Nothing else can be touched until it has arrived.
-void ClassifyCtrl::PutDown(ClassifySlot& onto, std::function<void()> arrived) {
+void ClassifyCtrl::PutDown(ClassifySlot& from, ClassifySlot& onto, std::function<void()> arrived) {
+    EndTweens();
     pickDownAudio.Play();
-    auto& thing = curPickupSlot->item->object();
-    TakeInHand(nullptr);
+    auto& thing = from.item->object();
     isMoving = true;
     QvScaleTo(thing, ownSize, flight);
     QvMoveTo(thing, onto.object().Position(), flight, std::move(arrived));
 }
 
 void ClassifyCtrl::OnDisable() {
-    if (!curPickupSlot) return;
-    auto item = curPickupSlot->item;
-    TakeInHand(nullptr);
+    auto slot = Lifted();
+    if (!slot) return;
+    auto item = slot->item;
+    Hand::Empty();
+    EndTweens();
     item->object().SetLocalPosition({});
     item->object().SetLocalScale(ownSize);
     item->SetSort(0);
@@ -171,12 +164,13 @@ void ClassifyCtrl::OnDisable() {
 // ---- swaps ----------------------------------------------------------------------------------------------------------
 
 void ClassifyCtrl::OnDrop(ClassifySlot& target) {
-    auto from = curPickupSlot;
+    auto from = Lifted();
     if (!CanInput() || !from || from == Ref(target)) return;
     Log("- 替换 target");
+    Hand::Empty();
     CountSwap();
     QvMoveTo(target.item->object(), from->object().Position(), flight);
-    PutDown(target, [=, this, to = Ref(target)] { Land(from, to); });
+    PutDown(*from, target, [=, this, to = Ref(target)] { Land(from, to); });
 }
 
 void ClassifyCtrl::CountSwap() {

@@ -26,8 +26,7 @@ class ClassifySlot : public InputBase,
                      public engine::DropHandler,
                      public engine::DragHandler,
                      public engine::BeginDragHandler,
-                     public engine::PointerClickHandler,
-                     public engine::EndDragHandler {
+                     public engine::PointerClickHandler {
 public:
     int kind = 1;
     Ref<ClassifyItem> item, preItem;  ///< What stands there, and what stood there at first.
@@ -45,7 +44,6 @@ public:
     void HandleDrag(engine::PointerEvent&) override;
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandlePointerClick(engine::PointerEvent&) override;
-    void HandleEndDrag(engine::PointerEvent&) override;
     void SetUpDefaults() override { item = object().GetBelow<ClassifyItem>(engine::Search::All); }
     DESCRIBE(ClassifySlot, (InputBase), (kind, item, onRight, onWrong))
 };
@@ -71,11 +69,11 @@ public:
 
     // What the player does.
     bool CanInput() const { return !isMoving && !waitReset; }
-    bool IsBesides(const engine::PointerEvent&) const;  ///< Of another finger than the one that has lifted something.
     bool CanDrag(const ClassifySlot&) const;
+    void Lift(ClassifySlot&, engine::PointerEvent* press);
     void OnBeginDrag(Ref<ClassifySlot>);  ///< Lifts its thing in any case.
     void OnEndDrag() { CannelPickupItem(); }
-    void OnDrag(engine::Vec2 pointer);
+    void Follow(engine::Vec2 pointer);
     void OnDrop(ClassifySlot&);
     void OnPointerClick(ClassifySlot&, engine::Vec2 pointer);
 
@@ -84,18 +82,15 @@ public:
     void SetUpDefaults() override { slots = object().GetAllBelow<ClassifySlot>(engine::Search::All); }
 
 private:
-    void TakeInHand(Ref<ClassifySlot>);
+    Ref<ClassifySlot> Lifted() const;  // whose thing is in the player's hand
     void EndTweens();
-    void Follow(engine::Vec2 pointer);
-    void PutDown(ClassifySlot& onto, std::function<void()> arrived);
+    void PutDown(ClassifySlot& from, ClassifySlot& onto, std::function<void()> arrived);
     void CountSwap();
     void ShowFreeSwaps();
     void Land(Ref<ClassifySlot> from, Ref<ClassifySlot> to);
     void Finish();
     void OnResetFinish();
-    Ref<ClassifySlot> curPickupSlot;  // whose thing is in hand
     Ref<Component> tmpScale, tmpPos;  // on its way there
-    bool isDragging = false;          // it follows a press; otherwise the cursor
     bool isMoving = false;            // something flies to its place
     bool needReset = false, waitReset = false;
     int curStep = 0, resetCount = 0;

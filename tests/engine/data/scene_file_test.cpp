@@ -170,6 +170,13 @@ struct Page : engine::DataAsset {
 };
 REGISTER(Page)
 
+TEST(Assets, ComplainOnceAboutADamagedFile) {
+    Content content{{"torn.asset.json", "{"}};
+    Stage stage;
+    for (int use = 0; use < 3; use++) EXPECT_FALSE(engine::Load<engine::DataAsset>("torn"));
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
 TEST(Assets, MayNameEachOtherButHoldNoCopyOfThemselves) {
     Content content{{"one.asset.json", R"({"Page": {"next": "two"}})"},
                     {"two.asset.json", R"({"Page": {"next": "one"}})"},
