@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/text/text.h"
 #include "engine/ui/selectable.h"
+#include "tool_core/ui_extensions.h"
 
 /// The player's volumes on a panel. What stands ready for one: templates/volume-rows.
 namespace QvTool {
@@ -25,22 +26,26 @@ protected:
 
 /// A slider that is a volume. Beside the master's, let those for effects and music that listen have `isRealVolume`, or
 /// the master takes them down with it for good.
-class UISoundSlider : public VolumeControl {
+class UISoundSlider : public VolumeControl, public engine::SubmitHandler {
 public:
     Ref<engine::Slider> slider;  ///< From 0 to 1; by default the one on its object.
     Ref<engine::Text> txtPercent;
     bool isRealVolume = false;  ///< Shows what the player has set, not what the master leaves of it.
+    Ref<Object> btnMute;        ///< Is pressed when keys or gamepad confirm the slider.
 
     UISoundSlider() { volumeType = VolumeType::SoundVolume; }
     void SetUpDefaults() override { slider = object().Get<engine::Slider>(); }
     void OnFirstFrame() override;
     void OnValueChangeWithSlider(float);
     void OnValueChanceWithEvent(float) override;
+    void HandleSubmit(engine::PointerEvent&) override {
+        if (btnMute) QvExtension::OnPointerClickHandle(btnMute);
+    }
 
 private:
     float Shown() const;
     void Write(float value);
-    DESCRIBE(UISoundSlider, (VolumeControl), (slider, txtPercent, isRealVolume, OnValueChangeWithSlider))
+    DESCRIBE(UISoundSlider, (VolumeControl), (slider, txtPercent, isRealVolume, btnMute, OnValueChangeWithSlider))
 };
 
 /// Base of the mute switches. Each keeps something of its own for every volume.

@@ -66,6 +66,7 @@ void UIOptionsPanel::DoDefaultSelection() {
         bool isNeeded = GameInputManager::IsGamePad() || engine::navigation.leads;
         if (!self || !isNeeded || !self->object().Active()) return;
         if (!UIPopupWindowCtrl::IsCurrentWindow(self->object())) return;
+        if (self->mTab != self->goOptions) return;  // the guide has other controls
         QvTool::QvExtension::SetSelectionToNull();
         QvTool::QvExtension::SetToSelection(self->goGamePadDefaultSelection);
     });

@@ -3,6 +3,8 @@
 #include "audio/sound_manager.h"
 #include "engine/application/application.h"
 #include "engine/data/store.h"
+#include "engine/ui/selection.h"
+#include "input/input_mode.h"
 #include "tests/stage.h"
 
 using namespace QvTool;
@@ -17,7 +19,7 @@ struct PlayersVolumes : testing::Test {
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
             {"name": "Effects",
              "parts": [{"engine.UIRect": {"anchors": [0, 0], "position": [200, 50], "size": [200, 40]}}, "engine.Image", "engine.Slider",
-                       {"QvTool.UISoundSlider": {"txtPercent": "Percent", "listenerOnSoundManager": true, "isRealVolume": true}}]},
+                       {"QvTool.UISoundSlider": {"txtPercent": "Percent", "listenerOnSoundManager": true, "isRealVolume": true, "btnMute": "Mute"}}]},
             {"name": "Percent", "parts": ["engine.UIRect", {"engine.Text": {"takesPointer": false}}]},
             {"name": "Mute",
              "parts": [{"engine.UIRect": {"anchors": [0, 0], "position": [50, 150], "size": [40, 40]}}, "engine.Image", "engine.Button",
@@ -39,6 +41,19 @@ struct PlayersVolumes : testing::Test {
     }
     std::string Percent() { return stage.Get<engine::Text>("Percent").text; }
 };
+
+TEST_F(PlayersVolumes, AreMutedByConfirmingTheirSlider) {
+    GameInput::GameInputManager::Load();
+    S::SetSoundVolume(0.75f);
+    engine::Selection::Select(stage["Effects"]);
+    for (float volume : {0.0f, 0.75f}) {
+        stage.Keyboard().Press("enter");
+        stage.Step();
+        stage.Keyboard().Release("enter");
+        stage.Step();
+        EXPECT_EQ(S::RealSoundVolume(), volume);
+    }
+}
 
 TEST_F(PlayersVolumes, AreSetBySliders) {
     EXPECT_EQ(Percent(), "100%");

@@ -162,11 +162,15 @@ void Slider::HandlePointerDown(PointerEvent& event) {
 void Slider::HandleDrag(PointerEvent& event) {
     if (event.button == 0 && Answers()) Follow(event);
 }
-/// From step to step, so that as many of them lead back to the very same value.
+/// From step to step, so that as many of them lead back to the very same value. At its end a new push goes on to the
+/// explicit neighbour there; one that is still held doesn't.
 void Slider::HandleMove(PointerEvent& event) {
     float length = wholeNumbers ? 1 : step * (most - least);
     bool isAlong = std::abs(event.move.x) > std::abs(event.move.y);
     if (!isAlong || !Answers() || length <= 0) return Selectable::HandleMove(event);
+    bool isAtEnd = value == (event.move.x > 0 ? most : least);
+    bool isNew = navigation.move && navigation.move->PerformedNow();
+    if (isAtEnd && isNew && (event.move.x > 0 ? right : left)) return Selectable::HandleMove(event);
     float before = (value - least) / length;
     constexpr float close = 0.001f;  // to a step: that is where it stands
     Set(least + length * (event.move.x > 0 ? std::floor(before + close) + 1 : std::ceil(before - close) - 1));

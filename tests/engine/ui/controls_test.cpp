@@ -6,6 +6,7 @@
 #include "engine/ui/pointers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/selection.h"
+#include "input/input_mode.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -136,6 +137,24 @@ TEST(Controls, StepsOfASliderLeadBackToTheSameValue) {
     slider.Set(0.55f);
     slider.HandleMove(left);
     EXPECT_EQ(slider.Value(), 0.5f);
+}
+
+TEST(Controls, ASliderIsLeftAtItsEndByANewPush) {
+    Stage stage(OnCanvas(R"(
+        {"name": "Volume", "parts": ["engine.Image", {"engine.Slider": {"value": 0.8, "right": "Language"}}]},
+        {"name": "Language", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"position": [300, 0]}}]})"));
+    GameInput::GameInputManager::Load();
+    Selection::Select(stage["Volume"]);
+    auto keys = stage.Keyboard();
+    keys.Press("rightArrow");
+    stage.Step(0.25f, 12);
+    EXPECT_EQ(stage.Get<Slider>("Volume").Value(), 1);
+    EXPECT_EQ(Selection::Current()->name, "Volume") << "the key is still held";
+    keys.Release("rightArrow");
+    stage.Step();
+    keys.Press("rightArrow");
+    stage.Step();
+    EXPECT_EQ(Selection::Current()->name, "Language");
 }
 
 TEST(Controls, OfferNewOptionsAtOnce) {
