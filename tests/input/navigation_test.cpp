@@ -63,7 +63,8 @@ TEST(Navigation, WalksThroughAFormWithoutTheMouse) {
     auto keys = stage.Keyboard();
     auto pad = stage.Pad();
     std::tuple<TestButtons, const char*, const char*> steps[] = {
-        {keys, "s", "Name"},         {keys, "s", "Name"},  // now a letter
+        {keys, "s", "Name"},         {keys, "enter", "Tea"},      {pad, "dpad/up", "Name"},
+        {keys, "s", "Name"},  // now a letter
         {pad, "dpad/down", "Tea"},   {keys, "enter", "Tea"},      {keys, "downArrow", "green"},
         {pad, "buttonEast", "Tea"},  // the list is closed again
         {keys, "downArrow", "Tea"},  {pad, "buttonSouth", "Tea"}, {pad, "dpad/down", "green"},
@@ -76,6 +77,24 @@ TEST(Navigation, WalksThroughAFormWithoutTheMouse) {
         EXPECT_EQ(Selection::Current()->name, selected) << button;
     }
     EXPECT_EQ(stage.Get<DropDown>("Tea").Value(), 1);
+}
+
+TEST(Navigation, PressesNothingThatIsStillUnseen) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Menu", "parts": ["engine.CanvasGroup"], "children": [
+            {"name": "New game", "parts": ["engine.Image", "engine.Button"]}]}]}])");
+    GameInput::GameInputManager::Load();
+    Selection::Select(stage["New game"]);
+    int begun = 0;
+    stage.Get<Button>("New game").onClick.Add({}, [&] { begun++; });
+    for (float alpha : {0.0f, 0.5f}) {
+        stage.Get<CanvasGroup>("Menu").alpha = alpha;
+        stage.Pad().Press("buttonSouth");
+        stage.Step();
+        stage.Pad().Release("buttonSouth");
+        stage.Step();
+        EXPECT_EQ(begun, alpha > 0);
+    }
 }
 
 TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {

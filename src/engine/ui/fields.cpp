@@ -45,7 +45,12 @@ void InputField::HandleDeselect(PointerEvent& event) {
     Selectable::HandleDeselect(event);
     onEndEdit.Raise(value);
 }
-void InputField::HandleSubmit(PointerEvent&) { Selection::Clear(); }
+/// The line is written: on to what comes next, as one reads.
+void InputField::HandleSubmit(PointerEvent&) {
+    for (Vec2 way : {Vec2{0, -1}, Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}})
+        if (auto next = Neighbour(way)) return Selection::Select(next->object());
+    Selection::Clear();
+}
 
 void DropDown::OnCreate() {
     ShowChoice();

@@ -14,7 +14,7 @@ namespace engine {
 static constexpr double firstPause = 0.5, nextPauses = 0.1;  // seconds between the steps of a held direction
 
 static Vec2 direction;
-static Ref<Object> pushedFrom;  // the control to which the held direction has led
+static Ref<Object> pushedFrom;   // the control to which the held direction has led
 static bool pointerLed = false;  // since keys or gamepad were used
 static double nextStep = 0;
 static std::uint64_t withheldIn = 0;  // frame
@@ -102,6 +102,13 @@ static bool KeysAreUsed() {
            pad.leftStick.value != Vec2{} || pad.rightStick.value != Vec2{};
 }
 
+/// What comes into sight only later isn't pressed before, nor what the pointer passes through.
+static bool CanBePressed(const Object& control) {
+    auto* group = Around<CanvasGroup>().Of(control);
+    while (group && group->alpha > 0 && group->takesPointer) group = group->Above();
+    return !group;
+}
+
 /// A blank in a text doesn't end it.
 static bool IsAsked() {
     auto& submit = navigation.submit;
@@ -117,10 +124,8 @@ void StepNavigation() {
     StepMove(isTakenUp);
     if (!IsAsked()) return;
     PointerEvent event;
-    if (navigation.HasSelection())
-        Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
-    else if (navigation.NeedsSelection())
-        navigation.SelectFirst();
+    if (!navigation.HasSelection()) return navigation.NeedsSelection() ? navigation.SelectFirst() : void();
+    if (CanBePressed(*Selection::Current())) Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
 }
 
 void WithholdSubmit() { withheldIn = now.frame; }
