@@ -236,7 +236,8 @@ bool CursorManager::IsShowing() const {
 // ---- where it is ----------------------------------------------------------------------------------------------------
 
 Vec2 CursorManager::GetCursorPos() const {
-    if (IsRealMouse()) return Input::mousePosition();
+    bool followsMouse = IsRealMouse() && Input::mousePosition() != Vec2();  // else that hasn't been anywhere yet
+    if (followsMouse) return Input::mousePosition();
     return mCurShow ? Canvas::ToScreen(mCurShow->object(), mCurShow->object().Position()) : Vec2();
 }
 

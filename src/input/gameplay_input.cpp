@@ -10,6 +10,20 @@ namespace GameInput {
 REGISTER(GameInput::GamePlayInput)
 REGISTER(GameInput::GamePlaySwitch)
 
+/// On an object of a scene that is no season, but is played like one: these keys are the scene's own, and come back
+/// after every window that has had others.
+///     {"GameInput.SceneKeys": {"inputType": "Puzzle_Cursor"}}
+class SceneKeys : public GamePlaySwitch {
+public:
+    static inline Ref<SceneKeys> current;
+    void OnEnable() override {
+        current = *this;
+        GamePlaySwitch::OnEnable();
+    }
+    DESCRIBE(SceneKeys, (GamePlaySwitch), ())
+};
+REGISTER(GameInput::SceneKeys)
+
 static std::shared_ptr<GamePlayMap> controls;
 static std::optional<GamePlayInputType> present;  // none until the first switch, which therefore always applies
 static std::vector<GamePlayInputType> navTypes;   // those to go back to, the present one last
@@ -17,6 +31,7 @@ static const bool resets = engine::AtReset([] {
     controls.reset();
     present.reset();
     navTypes.clear();
+    SceneKeys::current = {};
 });
 
 /// By type; those behind the last one have none.
@@ -49,6 +64,7 @@ void GamePlayInput::SwitchAction(GamePlayInputType type) {
 }
 
 void GamePlayInput::DoDefault() {
+    if (SceneKeys::current && SceneKeys::current->IsOn()) return SwitchAction(SceneKeys::current->inputType);
     SwitchAction(Journey::CurSceneIsSeason ? GamePlayInputType::GamePlay : GamePlayInputType::Menu);
 }
 

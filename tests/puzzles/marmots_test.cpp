@@ -157,7 +157,7 @@ TEST_F(Millet, TheDeviceCanChangeInTheMiddle) {
 }
 
 TEST_F(Millet, TheGamepadCanPause) {
-    stage["Home"].SetActive(false);  // it has that key in the hall
+    stage["Way home"].SetActive(false);  // it has that key in the hall
     GamePlayInput::SwitchAction(GamePlayInputType::GamePlay);
     stage["Sound"].Add<GameFlow::ItemManager>();
     engine::world.Copy(*engine::LoadTemplate("season/status-display"), &stage["Canvas"]);

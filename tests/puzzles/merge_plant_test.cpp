@@ -106,6 +106,29 @@ struct TwigGarden : testing::Test {
     }
 };
 
+/// Nobody has touched the mouse yet. After a bush the cursor is back, and no control has the next press.
+TEST(TwigGardenByKeys, IsWalkedThroughWithACursor) {
+    Stage stage("puzzles/MergePlant");
+    GameInput::GameInputManager::Load();
+    stage.Mouse();
+    stage.Step(0.05f, 4);
+    auto lead = [&] {
+        auto from = GameInput::CursorCtrl::GetCursorPos();
+        stage.Keyboard().Press("leftArrow");
+        stage.Step(0.05f, 4);
+        stage.Keyboard().Release("leftArrow");
+        stage.Step();
+        return (from - GameInput::CursorCtrl::GetCursorPos()).x;
+    };
+    EXPECT_NEAR(lead(), 160, 50);
+    stage.Get<PuzzleOpener>("Sapling").OnPointerClick();
+    stage.Step(0.25f, 8);
+    QvTool::UIPopupWindowCtrl::HideAll();
+    stage.Step(0.25f, 8);
+    EXPECT_NEAR(lead(), 160, 50);
+    EXPECT_FALSE(engine::navigation.NeedsSelection());
+}
+
 TEST_F(TwigGarden, ThreeTwigsGrowIntoABush) {
     Open();  // "00.", "...", "..0"
     EXPECT_FALSE(stage["Clipped"].Active());
