@@ -245,13 +245,15 @@ void SortTeaCtrl::PlaceItem(SortTeaMergedItem& brick, Vec3 at) {
 void SortTeaCtrl::StepTo(Vec3 wanted) {
     auto first = curPickUpItem()->Offset(0);
     steppedTo = itemPool.GetRecentItem(wanted + first)->object().Position() - first;
-    aloft.Fly(curPickUpItem()->object(), steppedTo);
+    IsGamepad() ? MoveCursor(steppedTo, PiecesAloft::flight) : aloft.Fly(curPickUpItem()->object(), steppedTo);
 }
+/// A gamepad's cross steps as the arrow keys do, from wherever the stick has led the brick.
 void SortTeaCtrl::OnNavigate(Vec2 direction) {
-    if (!curPickUpItem() || IsGamepad()) return;
+    if (!curPickUpItem() || GameInput::GamePlayInput::GetMoveValue() != Vec2{}) return;
     bool isAcross = std::abs(direction.x) > std::abs(direction.y);
     float step = Length(gridLayout->object().DirectionToScene({gridLayout->cell.x, 0}));
-    StepTo(steppedTo +
+    auto at = curPickUpItem()->object().Position();
+    StepTo((Distance(at, steppedTo) < step ? steppedTo : at) +
            (isAcross ? Vec3(std::copysign(step, direction.x), 0) : Vec3(0, std::copysign(step, direction.y))));
 }
 
@@ -281,6 +283,14 @@ void SortTeaCtrl::OnSelect(SortTeaMergedItem& brick) {
 void SortTeaCtrl::OnKeyboardMouse() {
     SortTeaPanel::OnKeyboardMouse();
     if (!needsSelection()) SetSelectItem({});
+}
+
+void SortTeaCtrl::OnAllAtRest() {
+    if (IsGamepad() && curSelectItem) {  // the cursor has gone with the empty hand
+        OnSelectItemWithGamePad(*curSelectItem, false);
+        ShowCursor();
+    }
+    CheckFinish();
 }
 
 // ---- the end --------------------------------------------------------------------------------------------------------

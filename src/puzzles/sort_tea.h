@@ -110,7 +110,7 @@ public:
     bool CanDrop(const SortTeaMergedItem&) const override { return true; }
     void OnDrop(SortTeaMergedItem&) override { CheckDrop(); }  ///< Whichever brick lies beneath.
     void OnLetGo(SortTeaMergedItem&) override;
-    void OnAllAtRest() override { CheckFinish(); }
+    void OnAllAtRest() override;
     void OnPickUpItem(SortTeaMergedItem&, engine::Vec2 pointer) override;
     void OnSelect(SortTeaMergedItem&) override;
     void OnKeyboardMouse() override;

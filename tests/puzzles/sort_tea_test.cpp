@@ -250,6 +250,26 @@ struct TeaByGamepad : TeaRoom {
     TeaByGamepad() : TeaRoom(engine::Platform::Console) {}
 };
 
+TEST_F(TeaByGamepad, GoesSlotBySlotWithTheCross) {
+    auto press = [&](const char* button) {
+        stage.Pad().Press(button);
+        stage.Step(0.05f, 4);
+        stage.Pad().Release(button);
+        stage.Step(0.05f, 4);
+    };
+    press("dpad/left");
+    Open();
+    for (char letter : {'a', 'b'}) {
+        QvTool::QvExtension::SetToSelection(Ref(Brick(letter)));
+        press("buttonSouth");
+        for (int i = 0; i < 3; i++) press("dpad/up"), press(letter == 'a' ? "dpad/right" : "dpad/left");
+        press("buttonSouth");
+        if (letter == 'a') EXPECT_TRUE(QvTool::CursorManager::instance()->IsShowing());
+    }
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(won, 1);
+}
+
 TEST_F(TeaByGamepad, GoesWithTheStick) {
     auto pad = stage.Pad();
     auto press = [&](const char* button) {
