@@ -314,7 +314,7 @@ void CalcuFishCtrl::CreateFish() {
     curTargetGrid = nullptr;
     curFish->SetStartPos(startPool.GetItemSafe(curRow - 1)->object(), GetGrid(curRow, 1)->object().Position(),
                          [this] { curTargetGrid = GetTarget(curRow, 1); });
-    DoDefaultSelection();  // the keys that steer it mustn't walk from button to button
+    if (!PuzzleHelpPanel::IsShowing) DoDefaultSelection();  // the keys that steer it mustn't walk from button to button
     Log("Create fish! {}", curRow);
 }
 

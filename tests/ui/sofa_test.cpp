@@ -6,7 +6,10 @@
 #include "engine/ui/navigation.h"
 #include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
+#include "front_end/main_menu.h"
 #include "input/input_mode.h"
+#include "progress/journey.h"
+#include "progress/puzzle_data.h"
 #include "tests/stage.h"
 #include "ui/popup_windows.h"
 
@@ -35,36 +38,75 @@ static std::string Trouble() {
     return isWhole ? "" : selected.name + " is not whole in sight";
 }
 
-/// Somebody who presses whatever comes to his mind, and in every room first opens what it offers.
+/// Opened by its button, or where the story does it, by its template.
+static void Open(Stage& stage, const std::string& window) {
+    if (window.find('/') != window.npos)
+        UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate(window));
+    else
+        stage.Get<engine::Button>(window).Press();
+    stage.Step(0.25f, 8);
+}
+
+/// Somebody who pushes into whatever direction comes to his mind, with keys or a gamepad, and once confirms.
+struct Presser {
+    Stage& stage;
+    std::string place;
+    bool hasPad;
+    std::mt19937 chance{7};
+
+    void Play(int steps, int confirmsIn) {
+        static const char* keys[][5] = {{"enter", "upArrow", "downArrow", "leftArrow", "rightArrow"},
+                                        {"buttonSouth", "dpad/up", "dpad/down", "dpad/left", "dpad/right"}};
+        auto hands = hasPad ? stage.Pad() : stage.Keyboard();
+        std::string way;
+        for (int i = 0; i < steps; i++) {
+            auto* key = keys[hasPad][i == confirmsIn ? 0 : 1 + chance() % 4];
+            way += std::string(" ") + key;
+            hands.Press(key);
+            stage.Step(0.1f);
+            hands.Release(key);
+            stage.Step(0.25f, i == confirmsIn ? 8 : 2);
+            auto trouble = Trouble();
+            if (!trouble.empty()) return ADD_FAILURE() << place << ": " << trouble << " after" << way, void();
+        }
+    }
+};
+
 struct Sofa : testing::TestWithParam<std::size_t> {};
 static constexpr std::size_t parts = 8;  // so that several machines share the rooms
 INSTANTIATE_TEST_SUITE_P(Rooms, Sofa, testing::Range(std::size_t(0), parts));
 
 TEST_P(Sofa, AlwaysShowsWhereOneIs) {
-    std::vector<std::string> rooms{"MainMenu", "ToolRoom", "Start"};
+    std::vector<std::string> rooms{"ToolRoom", "Start"};
     for (auto& file : engine::ContentNames("scenes/puzzles", ".scene.json")) rooms.push_back(file.substr(7));
-    const char* keys[][5] = {{"enter", "upArrow", "downArrow", "leftArrow", "rightArrow"},
-                             {"buttonSouth", "dpad/up", "dpad/down", "dpad/left", "dpad/right"}};
-    std::mt19937 chance{unsigned(GetParam())};
     for (std::size_t number = GetParam(); number < rooms.size(); number += parts) {
-        auto& room = rooms[number];
-        bool hasPad = number / parts % 2;
-        Stage stage(room);
+        Stage stage(rooms[number]);
         GameInput::GameInputManager::Load();
         stage.Step(0.25f, 8);
-        auto hands = hasPad ? stage.Pad() : stage.Keyboard();
-        std::string way;
-        for (int i = 0; i < 16; i++) {
-            auto* key = keys[hasPad][i == 1 ? 0 : 1 + chance() % 4];
-            way += std::string(" ") + key;
-            hands.Press(key);
-            stage.Step(0.1f);
-            hands.Release(key);
-            stage.Step(0.25f, i == 1 ? 8 : 2);
-            auto trouble = Trouble();
-            if (trouble.empty()) continue;
-            ADD_FAILURE() << room << ": " << trouble << " after" << way;
-            break;
-        }
+        Presser{stage, rooms[number], number / parts % 2 > 0}.Play(16, 1);
+    }
+}
+
+TEST(Windows, AlwaysShowWhereOneIs) {
+    std::pair<const char*, std::vector<std::string>> scenes[] = {
+        {"MainMenu", {"Settings and guide", "About us", "Mini games button", "Seasons", "Choose a solar term"}},
+        {"Spring",
+         {"Pause", "Guide to the keys", "Book button", "Achievement button", "Hint button", "spring/stone-window",
+          "season/season-end", "spring/kite-note"}}};
+    for (auto& [scene, windows] : scenes) {
+        Stage stage(scene);
+        GameInput::GameInputManager::Load();
+        Journey::CurSceneIsSeason = scene == std::string("Spring");
+        PuzzleData::instance().UnlockAll();
+        if (GameFlow::UIMainMenu::HasInstance()) GameFlow::UIMainMenu::instance()->RefreshState();
+        stage.Step(0.25f, 8);
+        Presser{stage, scene, true}.Play(8, 5);
+        for (auto& window : windows)
+            for (bool hasPad : {false, true}) {
+                UIPopupWindowCtrl::HideAll();
+                stage.Step(0.25f, 4);
+                Open(stage, window);
+                Presser{stage, window, hasPad}.Play(12, 8);
+            }
     }
 }
