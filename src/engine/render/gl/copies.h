@@ -11,12 +11,6 @@ namespace engine {
 class Copies {
 public:
     static constexpr int chosenByCard = -1;
-    struct Fitting {
-        int copy;
-        bool isSmall;
-        /// Whether both can go out in one call.
-        bool GoesWith(const Fitting& next) const { return isSmall ? next.isSmall : next.copy == copy; }
-    };
 
     /// The picture itself, its half and its quarter: as far as they don't mix with those beside it.
     static int CountFor(int width, int height) { return std::min(width, height) < 4 ? 1 : 3; }
@@ -32,19 +26,17 @@ public:
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, isChosen ? 0 : copy);
     }
 
-    /// For a triangle; `x` and `y` are where one unit along each axis leads, in pixels of the target.
-    Fitting For(const Vertex& a, const Vertex& b, const Vertex& c, Vec2 x, Vec2 y) const {
-        constexpr float large = 2000;
-        if (smallest == 0) return {0, false};
+    /// For a large triangle; `x` and `y` are where one unit along each axis leads, in pixels of the target.
+    int For(const Vertex& a, const Vertex& b, const Vertex& c, Vec2 x, Vec2 y) const {
         auto one = b.at - a.at, two = c.at - a.at;
         one = x * one.x + y * one.y, two = x * two.x + y * two.y;
-        float area = one.x * two.y - two.x * one.y;
         auto oneOn = (b.uv - a.uv) * size, twoOn = (c.uv - a.uv) * size;
         auto right = oneOn * two.y - twoOn * one.y, up = twoOn * one.x - oneOn * two.x;
+        float area = one.x * two.y - two.x * one.y;
         float step = std::max(Dot(right, right), Dot(up, up)) / (area * area);  // from pixel to pixel, squared
-        Fitting found{0, std::abs(area) < large};
-        for (; found.copy < smallest && step >= 4; step /= 4) found.copy++;
-        return found;
+        int copy = 0;
+        for (; copy < smallest && step >= 4; step /= 4) copy++;
+        return copy;
     }
 
 private:

@@ -183,17 +183,21 @@ private:
     }
     /// Neighbours that take the same copy of the picture go out in one call; mostly, that is all of them.
     void DrawTriangles(const DrawList& list, const DrawList::Batch& batch, const View& view, Copies& copies) {
+        constexpr float large = 2000;  // pixels, of the quad that it halves
         auto x = view.x * size * 0.5f, y = view.y * size * 0.5f;
-        auto fitting = [&](std::uint32_t triangle) {
-            auto corner = [&](std::uint32_t i) -> auto& { return list.vertices[list.indices[triangle + i]]; };
-            return copies.For(corner(0), corner(1), corner(2), x, y);
+        float pixels = std::abs(x.x * y.y - x.y * y.x);
+        auto corner = [&](std::uint32_t i) -> auto& { return list.vertices[list.indices[i]]; };
+        auto isSmall = [&](std::uint32_t i) {
+            auto one = corner(i + 1).at - corner(i).at, two = corner(i + 2).at - corner(i).at;
+            return std::abs(one.x * two.y - one.y * two.x) * pixels < large;
         };
+        auto copyFor = [&](std::uint32_t i) { return copies.For(corner(i), corner(i + 1), corner(i + 2), x, y); };
         auto end = batch.first + batch.count;
         for (auto from = batch.first, to = from; from < end; from = to) {
-            auto first = fitting(from);
+            int copy = isSmall(from) ? Copies::chosenByCard : copyFor(from);
             do to += 3;
-            while (to < end && first.GoesWith(fitting(to)));
-            copies.Use(first.isSmall ? Copies::chosenByCard : first.copy);
+            while (to < end && (copy == Copies::chosenByCard ? isSmall(to) : copyFor(to) == copy));
+            copies.Use(copy);
             glDrawElements(GL_TRIANGLES, GLsizei(to - from), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(std::size_t(from) * sizeof(std::uint32_t)));
             calls++;
