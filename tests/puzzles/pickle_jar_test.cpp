@@ -54,6 +54,8 @@ TEST_F(GrannysJar, ShowsWhatLiesInIt) {
     Put("Mooli"), Put("Egg");  // a wrong set: all of it goes back
     EXPECT_EQ(stage.Get<Puzzle::PickleJar>("Jar").failedCount, 1);
     stage.Step(0.1f);
+    EXPECT_EQ(Seen(), "items/Pear items/Mooli items/Egg ") << "he may look at it for a while";
+    stage.Step(0.1f, 14);
     EXPECT_EQ(Seen(), "fading fading fading ");
     stage.Step();
     EXPECT_EQ(Seen(), "- - - ");

@@ -3,6 +3,7 @@
 #include "achievements/achievement_manager.h"
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
+#include "puzzles/framework/panel.h"
 #include "tool_core/time/game_clock.h"
 
 namespace Puzzle {
@@ -14,15 +15,15 @@ void PickleItem::Show(std::shared_ptr<engine::Sprite> sprite, float fadeInTime) 
     spriteRenderer->sprite = sprite;
     Fade(0, 1, fadeInTime);
 }
-void PickleItem::Hide(float fadeOutTime) { Fade(1, 0, fadeOutTime); }
+void PickleItem::Hide(float fadeOutTime, float delay) { Fade(1, 0, fadeOutTime, delay); }
 
 /// One timer a picture: the last one of a wrong set is shown and hidden in one call.
-void PickleItem::Fade(float from, float to, float time) {
+void PickleItem::Fade(float from, float to, float time, float delay) {
     auto follow = [=, this](float passed, float sum) {
-        SetAlpha(engine::Lerp(from, to, engine::Fraction(passed, sum)));
+        SetAlpha(engine::Lerp(from, to, engine::Fraction(std::max(passed - delay, 0.0f), time)));
         if (to == 0 && passed == sum) object().SetActive(false);
     };
-    StaticQvTimeCount::DoQvTimeCount(*this, time, follow, true);
+    StaticQvTimeCount::DoQvTimeCount(*this, delay + time, follow, true);
 }
 
 void PickleItem::SetUpDefaults() {
@@ -38,7 +39,14 @@ void PickleJar::OnDropItem(ItemInfo item) {
 void PickleJar::OnRecoverItem(ItemInfo) { items.at(dropScript->AlreadyDropedCount())->Hide(fadeOutTime); }
 
 void PickleJar::HideAll() {
-    for (auto& item : items) item->Hide(fadeOutTime);
+    for (auto& item : items) item->Hide(fadeOutTime, wrongTime);
+}
+
+void PickleJar::OnFailed() {
+    failedCount++;
+    for (std::size_t i = 0; i < std::min(items.size(), dropScript->itemInfos.size()); i++)
+        if (items[i]->spriteRenderer->sprite != configs.GetSprite(dropScript->itemInfos[i].itemId()))
+            return PuzzlePanelBase::ShowReason(items[i]->object());
 }
 
 void PickleJar::OnFinished() {

@@ -19,12 +19,12 @@ public:
     Ref<Sprite2dAnimationAdapterGroup> group;
 
     void Show(std::shared_ptr<engine::Sprite>, float fadeInTime);
-    void Hide(float fadeOutTime);
+    void Hide(float fadeOutTime, float delay = 0);
     void SetAlpha(float alpha) { group->SetAlpha(alpha); }
     void SetUpDefaults() override;
 
 private:
-    void Fade(float from, float to, float time);
+    void Fade(float from, float to, float time, float delay = 0);
     DESCRIBE(PickleItem, (Component), (spriteRenderer, group))
 };
 
@@ -45,6 +45,7 @@ public:
     std::vector<Ref<PickleItem>> items;  ///< Its places, in the order in which they fill. By default its children.
     Ref<Flow_OnDropItems> dropScript;    ///< Wants no more things than there are places.
     float fadeInTime = 0.2f, fadeOutTime = 0.2f;
+    float wrongTime = 1.4f;  ///< So long a wrong set can be seen, and its first wrong layer swells.
     int failedCount = 0;
     std::string achievementId;  ///< Reached at the first try, as long as the condition holds.
     ConditionInfo achCondition;
@@ -52,12 +53,12 @@ public:
     void OnDropItem(ItemInfo);
     void OnRecoverItem(ItemInfo);
     void HideAll();
-    void OnFailed() { failedCount++; }
+    void OnFailed();
     void OnFinished();
     void SetUpDefaults() override;
     DESCRIBE(PickleJar, (Component),
-             (configs, items, dropScript, fadeInTime, fadeOutTime, failedCount, achievementId, achCondition, OnDropItem,
-              OnRecoverItem, HideAll, OnFailed, OnFinished))
+             (configs, items, dropScript, fadeInTime, fadeOutTime, wrongTime, failedCount, achievementId, achCondition,
+              OnDropItem, OnRecoverItem, HideAll, OnFailed, OnFinished))
 };
 
 }  // namespace Puzzle
