@@ -176,6 +176,8 @@ void ConnectCtrl::OnEnterItem(ConnectItem& item) {
     place < 0 ? Append(item) : TakeBackStep();
     SetToSelection(Ref(item));  // also for a mouse: the selection comes back after the help, and would go on from there
     if (place < 0 && std::exchange(needAddStep, false)) curStep++;
+    bool isWhole = int(curConnectList.size()) == curLevel->needOperCount();
+    if (isWhole && engine::navigation.leads) EndStroke();  // a hand that draws would be lifted now
 }
 
 void ConnectCtrl::Append(ConnectItem& item) {
