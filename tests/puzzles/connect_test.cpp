@@ -40,10 +40,6 @@ struct ConnectRoom : testing::Test {
         stage.Step();
     }
 
-    void Open(const char* card) {
-        stage.Click(stage[card]);
-        stage.Step(0.25f, 4);
-    }
     ConnectCtrl& panel() { return *ConnectCtrl::instance(); }
     ConnectItem& Place(int row, int colume) {
         for (auto& view : panel().itemPool.GetActiveList())
@@ -70,7 +66,7 @@ struct ConnectRoom : testing::Test {
 };
 
 TEST_F(ConnectRoom, SowsAllBedsInOneStroke) {
-    Open("One field");  // "ooo", "o11", "o11"
+    stage.Open("One field");  // "ooo", "o11", "o11"
     Begin({{2, 1}, {1, 1}});
     EXPECT_EQ(Stroke(), 2);
     EXPECT_EQ(Furrows(), 1);
@@ -90,7 +86,7 @@ TEST_F(ConnectRoom, SowsAllBedsInOneStroke) {
 
 /// A finger's first few pixels are no drag yet, but may lead to the next bed.
 TEST_F(ConnectRoom, ADragIsAStrokeOfItsOwn) {
-    Open("One field");
+    stage.Open("One field");
     stage.Click(Place(3, 1).object());
     stage.Mouse().Press(Place(1, 3).object().Position().xy());
     stage.Step(0.01f);
@@ -99,7 +95,7 @@ TEST_F(ConnectRoom, ADragIsAStrokeOfItsOwn) {
 }
 
 TEST_F(ConnectRoom, BeginsAtTheRimOfABed) {
-    Open("One field");
+    stage.Open("One field");
     auto from = Place(3, 1).object().Position().xy(), to = Place(2, 1).object().Position().xy();
     stage.Mouse().Press(engine::Lerp(from, to, 0.47f));
     stage.Step(0.01f);
@@ -110,7 +106,7 @@ TEST_F(ConnectRoom, BeginsAtTheRimOfABed) {
 }
 
 TEST_F(ConnectRoom, GoesOnAfterEachField) {
-    Open("All fields");
+    stage.Open("All fields");
     for (int level = 0; level < 4; level++) {
         EXPECT_EQ(panel().GetCurLevelIndex(), level);
         Begin({{panel().curLevel->needOperElements[0]->row, panel().curLevel->needOperElements[0]->colume}});
@@ -132,7 +128,7 @@ TEST_F(ConnectRoom, IsDrawnWithKeysAndGamepad) {
         stage.Step(0.05f, 4);
     };
     for (bool byPad : {false, true}) {
-        Open("One field");
+        stage.Open("One field");
         auto go = [&](const char* key, const char* button) {
             byPad ? press(TestButtons(stage.Pad()), button) : press(stage.Keyboard(), key);
         };
@@ -150,7 +146,7 @@ TEST_F(ConnectRoom, IsDrawnWithKeysAndGamepad) {
 }
 
 TEST_F(ConnectRoom, KeepsAStrokeWhileTheHelpIsRead) {
-    Open("One field");
+    stage.Open("One field");
     Begin({{3, 1}, {2, 1}});
     for (auto* key : {"g", "escape"}) {
         stage.Keyboard().Press(key);
@@ -162,7 +158,7 @@ TEST_F(ConnectRoom, KeepsAStrokeWhileTheHelpIsRead) {
 }
 
 TEST_F(ConnectRoom, ObeysTheFingerThatDraws) {
-    Open("One field");
+    stage.Open("One field");
     auto at = [&](int row, int colume) { return Place(row, colume).object().Position().xy(); };
     auto first = stage.Touch(0), second = stage.Touch(1);
     first.Press(at(3, 1));
@@ -197,7 +193,7 @@ TEST(Connect, DrawsWaysByChance) {
 
 /// Rows and columns that show, for a field of so many.
 TEST_F(ConnectRoom, SurroundsSmallFieldsWithLand) {
-    Open("One field");
+    stage.Open("One field");
     for (auto [rows, columes, shownRows, shownColumes] :
          {std::array{3, 3, 5, 5}, {4, 4, 5, 5}, {5, 3, 5, 5}, {6, 7, 6, 7}}) {
         auto field = std::make_shared<SObj_Connect>();

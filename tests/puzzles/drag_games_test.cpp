@@ -20,35 +20,27 @@ struct EavesRoom : testing::Test {
         stage.Get<RulePlaceInSceneCtrl>("Eaves of the room").eventOnFinish.Add({}, [this] { won++; });
         stage.Step(0.25f, 2);
     }
-    engine::Vec2 Pixels(const char* name) { return (stage[name].Position().xy() + engine::Vec2(9.6f, 5.1f)) * 100; }
-    void Click(const char* name) {
-        stage.Click(Pixels(name));
-        stage.Step(0.05f, 6);
-    }
-    void Drag(const char* strip, const char* hook) {
-        stage.Drag(Pixels(strip), Pixels(hook));
-        stage.Step(0.05f, 6);
-    }
     bool Hangs(const char* strip, const char* hook) {
         return Distance(stage[strip].Position(), stage[hook].Position()) < 0.01f;
     }
 };
 
 TEST_F(EavesRoom, EachStripHasItsHook) {
-    Drag("Strip 1", "Hook 2"), Drag("Strip 2", "Hook 1"), Drag("Strip 3", "Hook 3"), Drag("Strip 4", "Hook 4");
+    stage.Drag("Strip 1", "Hook 2"), stage.Drag("Strip 2", "Hook 1"), stage.Drag("Strip 3", "Hook 3"),
+        stage.Drag("Strip 4", "Hook 4");
     EXPECT_TRUE(Hangs("Strip 1", "Hook 2"));
     EXPECT_TRUE(stage["Strip 1/Wrong"].Active() && stage["Strip 3/Fits"].Active());
     EXPECT_EQ(won, 0);
-    Click("Hook 1");  // its strip goes home
+    stage.Click("Hook 1");  // its strip goes home
     EXPECT_FALSE(stage["Strip 2/Wrong"].Active());
     EXPECT_FALSE(Hangs("Strip 2", "Hook 1"));
-    Click("Strip 2"), Click("Hook 2");  // full: they change
+    stage.Click("Strip 2"), stage.Click("Hook 2");  // full: they change
     EXPECT_TRUE(Hangs("Strip 2", "Hook 2"));
     EXPECT_FALSE(Hangs("Strip 1", "Hook 2"));
     EXPECT_EQ(won, 0);
-    Drag("Strip 1", "Hook 1");
+    stage.Drag("Strip 1", "Hook 1");
     EXPECT_EQ(won, 1);
-    Click("Hook 1");
+    stage.Click("Hook 1");
     EXPECT_TRUE(Hangs("Strip 1", "Hook 1"));
 
     stage.Get<RulePlaceInSceneCtrl>("Eaves of the room").BeginGame();
@@ -63,11 +55,12 @@ TEST_F(EavesRoom, EachStripHasItsHook) {
 
 TEST_F(EavesRoom, AnotherFingerHangsNothing) {
     auto first = stage.Touch(0), second = stage.Touch(1);
-    first.Press(Pixels("Strip 1")), second.Press(Pixels("Strip 4")), stage.Step(0.05f);
-    first.Move(Pixels("Hook 1")), stage.Step(0.05f);
-    second.Move(Pixels("Hook 4")), stage.Step(0.05f), second.Release(Pixels("Hook 4")), stage.Step(0.05f, 6);
+    first.Press(stage.PlaceOf("Strip 1")), second.Press(stage.PlaceOf("Strip 4")), stage.Step(0.05f);
+    first.Move(stage.PlaceOf("Hook 1")), stage.Step(0.05f);
+    second.Move(stage.PlaceOf("Hook 4")), stage.Step(0.05f), second.Release(stage.PlaceOf("Hook 4")),
+        stage.Step(0.05f, 6);
     EXPECT_FALSE(Hangs("Strip 1", "Hook 4"));
-    first.Release(Pixels("Hook 1")), stage.Step(0.05f, 6);
+    first.Release(stage.PlaceOf("Hook 1")), stage.Step(0.05f, 6);
     EXPECT_TRUE(Hangs("Strip 1", "Hook 1"));
 }
 

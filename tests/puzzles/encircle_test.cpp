@@ -147,8 +147,7 @@ struct CricketRoom : testing::Test {
     }
     EncircleCtrl& panel() { return *EncircleCtrl::instance(); }
     void Open(std::shared_ptr<SObj_Encircle> level) {
-        stage.Click(stage["First crickets"]);
-        stage.Step(0.25f, 4);
+        stage.Open("First crickets");
         panel().BeginGame(
             {level}, [&] { won++; }, [&] { escaped++; });
         stage.Step(0.25f, 4);

@@ -38,10 +38,6 @@ struct FlipRoom : testing::Test {
     PuzzleRoom stage{"puzzles/Flip"};
     FlipRoom() { stage.Step(); }
 
-    void Open(const char* card) {
-        stage.Click(stage[card]);
-        stage.Step(0.25f, 4);
-    }
     FlipCtrl& panel() { return *FlipCtrl::instance(); }
     FlipItem& Tile(int row, int colume) { return *panel().GetItem(row, colume); }
     void Tap(int row, int colume) { stage.Click(Tile(row, colume).object()); }
@@ -65,7 +61,7 @@ TEST_F(FlipRoom, LevelsGrowHarder) {
 TEST_F(FlipRoom, TurnsATileWithThoseBesideIt) {
     int won = 0;
     stage.Get<PuzzleOpener>("One level").onFinished.Add({}, [&] { won++; });
-    Open("One level");
+    stage.Open("One level");
     EXPECT_EQ(Faces(), "o#o/###/o#o/");
     Tap(1, 1);
     Tap(2, 2);  // while the others turn
@@ -83,7 +79,7 @@ TEST_F(FlipRoom, TurnsATileWithThoseBesideIt) {
 
 TEST_F(FlipRoom, BeginsEachLevelAnew) {
     PuzzleData::instance().FlipLevel = 3;
-    Open("All levels");
+    stage.Open("All levels");
     EXPECT_EQ(Faces(), "#ooo/o##o/o#o#/oo##/");
     Tap(2, 2);
     panel().OnPreLevel();
@@ -94,7 +90,7 @@ TEST_F(FlipRoom, BeginsEachLevelAnew) {
 }
 
 TEST_F(FlipRoom, KeepsWhatChanceHasTurned) {
-    Open("Any level");
+    stage.Open("Any level");
     auto faces = Faces();
     EXPECT_NE(faces.find('#'), faces.npos);
     for (int taps = 1; taps <= 10; taps++) {
@@ -105,9 +101,23 @@ TEST_F(FlipRoom, KeepsWhatChanceHasTurned) {
     EXPECT_TRUE(stage["Skip"].Active());
     panel().HidePanel();
     stage.Step(0.25f, 4);
-    Open("Any level");
+    stage.Open("Any level");
     EXPECT_EQ(Faces(), faces);
     EXPECT_FALSE(stage["Skip"].Active());
+}
+
+TEST_F(FlipRoom, AFrameGoesWithTheSelectionOfAGamepad) {
+    stage.Open("One level");
+    auto& frame = engine::world.NewObject("Frame", &panel().object());
+    panel().selectedItem = frame.Add<GameInput::UISelectedItem>();
+    GameInput::GameInputManager::SetInputMode(GameInput::InputMode::GamePad);
+    for (int row : {1, 2}) {
+        QvTool::QvExtension::SetToSelection(Ref(Tile(row, 1)));
+        EXPECT_EQ(frame.Parent(), &Tile(row, 1).object());
+    }
+    panel().OnRestart();
+    EXPECT_EQ(frame.Parent(), &panel().object());
+    EXPECT_FALSE(frame.Active());
 }
 
 TEST(Flip, TapsEachTileOnceAtMostToBegin) {

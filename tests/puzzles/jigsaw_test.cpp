@@ -34,11 +34,7 @@ struct TornCloud : testing::Test {
     PuzzleRoom stage{"puzzles/Jigsaw"};
     TornCloud() {
         stage.Step();
-        Open();
-    }
-    void Open() {
-        stage.Get<PuzzleOpener>("Nine pieces").OnPointerClick();
-        stage.Step(0.25f, 4);
+        stage.Open("Nine pieces");
     }
     static JigsawCtrl& Panel() { return *JigsawCtrl::instance(); }
     static JigsawItem& Place(int index) { return *Panel().itemPool.GetItemSafe(index); }
@@ -53,7 +49,7 @@ TEST_F(TornCloud, IsWholeOnceEachPieceLiesInItsPlace) {
     Tap(0);
     Panel().HidePanel();  // with a piece in hand
     stage.Step(0.25f, 4);
-    Open();
+    stage.Open("Nine pieces");
     EXPECT_FALSE(Panel().curPickUpItem());
 
     for (int index = 0; index < 9; index++)

@@ -25,13 +25,9 @@ struct BeanTray : testing::Test {
         stage.Get<PuzzleOpener>("Ten of each").onFinished.Add({}, [&] { won++; });
         GameInput::GameInputManager::Load();
         stage.Step();
-        Open();
+        stage.Open("Ten of each");
     }
 
-    void Open() {
-        stage.Click(stage["Ten of each"]);
-        stage.Step(0.25f, 4);
-    }
     MatchChainManager& panel() { return *MatchChainManager::instance(); }
     MatchChainItem& Bean(int row, int column) { return *panel().poolLand.At(row, column)->item; }
     MatchChainTarget& Counter(int kind) { return *panel().poolTarget.GetItemSafe(kind - 1); }
@@ -152,7 +148,7 @@ TEST_F(BeanTray, PlaysAgainAfterItWasLeftInTheMiddle) {
         stage.Step(0.05f, frames);
         panel().HidePanel();
         stage.Step(0.25f, 6);
-        Open();
+        stage.Open("Ten of each");
         EXPECT_TRUE(panel().canInput());
         EXPECT_EQ(Counter(1).curCount, 0);
         EXPECT_TRUE(panel().poolCopy.GetActiveList().empty());

@@ -17,12 +17,8 @@ struct MemoryRoom : testing::Test {
     int turned = 0;
     MemoryRoom() {
         stage.Step();
-        Open();
+        stage.Open("Twelve cards");
         Panel().onSuccess.Add({}, [this](int pairs) { turned = pairs; });
-    }
-    void Open() {
-        stage["Twelve cards"].Get<PuzzleOpener>()->OnPointerClick();
-        stage.Step(0.25f, 4);
     }
     static MemoryCtrl& Panel() { return *MemoryCtrl::instance(); }
     static std::vector<Ref<MemoryItem>> Cards(bool sought) {
@@ -81,7 +77,7 @@ TEST_F(MemoryRoom, ForgetsWhatWasOpenWhenItClosed) {
     stage.Step(0.05f, 6);
     Panel().HidePanel();
     stage.Step(0.25f, 4);
-    Open();
+    stage.Open("Twelve cards");
     EXPECT_EQ(Open(Panel().poolItem.GetActiveList()), 0);
     auto sought = Cards(true);
     Turn(sought[0], sought[1]);

@@ -77,13 +77,9 @@ struct MoveOutRoom : testing::Test {
         level->map = std::move(map), level->itemInfos = std::move(blocks);
         level->OnLoad();
         stage.Get<Opener>("One level").levelConfig = level;
-        Reopen();
+        stage.Open("One level");
     }
     static Info Loose(int row, int col, const char* shape) { return {row, col, shape, nullptr, false, true, true}; }
-    void Reopen() {
-        Click(stage["One level"].Position().xy());
-        stage.Step(0.25f, 4);
-    }
     MoveOutCtrl& panel() { return *MoveOutCtrl::instance(); }
     MoveOutItem& Block(int number) { return *panel().itemPool.GetItemSafe(number); }
     Vec2 At(int row, int col) { return panel().elementPool.At(row, col)->object().Position().xy(); }
@@ -140,7 +136,7 @@ TEST_F(MoveOutRoom, WinsWhenItIsLetGo) {
     stage.Step(0.25f, 12);
     EXPECT_EQ(won, 1);
     stage.Step(0.25f, 30);  // the seal goes by itself
-    Reopen();
+    stage.Open("One level");
     EXPECT_EQ(Place(0) + Place(1), "(2,1)(2,3)");
 }
 
@@ -192,7 +188,7 @@ TEST_F(MoveOutRoom, ComesBackFromTheHand) {
     stage.Step(0.25f, 4);
     stage.Mouse().Release();
     stage.Step(0.25f, 4);
-    Reopen();
+    stage.Open("One level");
     EXPECT_EQ(Place(0) + Place(1), "(2,1)(2,3)");
     Drag({At(2, 3), At(4, 3)});
     EXPECT_EQ(Place(1), "(4,3)");

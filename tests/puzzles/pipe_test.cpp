@@ -143,10 +143,6 @@ struct PipeRoom : testing::Test {
         stage.Mouse().Release();
         stage.Step(0.01f, 4);
     }
-    void Open(const char* card) {
-        Click(stage[card].Position().xy());
-        stage.Step(0.25f, 4);
-    }
     /// Empty cells show nothing, whatever the level's file said.
     std::string Pipes() {
         std::string seen;
@@ -167,7 +163,7 @@ struct PipeRoom : testing::Test {
 };
 
 TEST_F(PipeRoom, DraggedIntoPlace) {
-    Open("One level");
+    stage.Open("One level");
     EXPECT_EQ(panel().linked.size(), 1u);
     EXPECT_EQ(Loops(), 1);
     EXPECT_FALSE(stage["Skip"].Active());
@@ -186,7 +182,7 @@ TEST_F(PipeRoom, DraggedIntoPlace) {
 }
 
 TEST_F(PipeRoom, TappedIntoPlace) {
-    Open("One level");
+    stage.Open("One level");
     Click(At(3, 2));
     stage.Mouse().Move(At(1, 1));
     stage.Step(0.01f, 3);
@@ -279,7 +275,7 @@ TEST(PipeByKeys, GoesWithTheCursorOfAGamepad) {
 }
 
 TEST_F(PipeRoom, FliesBackFromTheHand) {
-    Open("One level");
+    stage.Open("One level");
     std::pair<const char*, std::function<void()>> ways[] = {
         {"its own cell", [&] { Click(At(3, 2)); }},
         {"a fixed pipe", [&] { Click(At(2, 1)); }},
@@ -306,14 +302,14 @@ TEST_F(PipeRoom, FliesBackFromTheHand) {
     panel().HidePanel();
     stage.Step(0.25f, 12);
     EXPECT_EQ(Loops(), 0);
-    Open("One level");
+    stage.Open("One level");
     EXPECT_EQ(Pipes(), ".../o.o/.o./");
 }
 
 /// Two pipes change places; a new start puts them back, in cells that other levels have used before.
 TEST_F(PipeRoom, ChangesPlacesWithAnother) {
     PuzzleData::instance().PipeLevel = 1;
-    Open("All levels");
+    stage.Open("All levels");
     EXPECT_EQ(Pipes(), "o../.oo/.oo/");
     stage.Drag(At(1, 1), At(2, 3));
     stage.Step(0.25f);

@@ -15,22 +15,13 @@ struct FarewellTable : testing::Test {
         auto& opener = stage.Get<TapOpenPlacing<RulePlaceInPanelCtrl>>("Kitchen table");
         opener.onFinished.Add({}, [this] { won++; });
         opener.onFailed.Add({}, [this] { failed++; });
-        stage.Click(stage["Kitchen table"]);
-        stage.Step(0.25f, 4);
+        stage.Open("Kitchen table");
         panel().markCountStep = "Laid";
         panel().callCheckStep = true;
         panel().onCheckStep.Add({}, [this](int count) { steps = count; });
     }
     RulePlaceInPanelCtrl& panel() { return *RulePlaceInPanelCtrl::instance(); }
-    void Click(const char* view) {
-        stage.Click(stage[view]);
-        stage.Step(0.05f, 6);
-    }
-    void Lay(const char* thing, const char* plate) { Click(thing), Click(plate); }
-    void Drag(const char* from, const char* to) {
-        stage.Drag(stage[from].Position().xy(), to ? stage[to].Position().xy() : engine::Vec2(30, 30));
-        stage.Step(0.05f, 6);
-    }
+    void Lay(const char* thing, const char* plate) { stage.Click(thing), stage.Click(plate); }
     /// What is seen on the plates, and how many things in the bank.
     std::string Seen() {
         std::string seen;
@@ -54,11 +45,12 @@ TEST_F(FarewellTable, ThingsGoWhereTheyAreLaid) {
         Lay(from, to);
         EXPECT_EQ(Seen(), seen) << from << " to " << to;
     }
-    Drag("Sweet plate", nullptr);
+    stage.Drag(stage.PlaceOf("Sweet plate"), {30, 30});
+    stage.Step(0.05f, 6);
     EXPECT_EQ(Seen(), "- - Apple 3");
-    Drag("Sugar", "Warm plate");
+    stage.Drag("Sugar", "Warm plate");
     EXPECT_EQ(Seen(), "- Sugar Apple 2");
-    Drag("Warm plate", "Sweet plate");
+    stage.Drag("Warm plate", "Sweet plate");
     EXPECT_EQ(Seen(), "Sugar - Apple 2");
     EXPECT_EQ(failed, 0);
     Lay("Wine", "Warm plate");
@@ -99,10 +91,10 @@ TEST_F(FarewellTable, ThingsLieWhereTheirPlaceHasThem) {
 
 TEST_F(FarewellTable, ClosedWithSomethingInTheHandItBeginsAnew) {
     Lay("Wine", "Sweet plate");
-    Click("Sugar");
+    stage.Click("Sugar");
     panel().HidePanel();
     stage.Step(0.25f, 6);
-    Click("Kitchen table");
+    stage.Click("Kitchen table");
     stage.Step(0.25f, 4);
     EXPECT_EQ(Seen(), "- - - 4");
     EXPECT_FALSE(panel().curPickUpItem());

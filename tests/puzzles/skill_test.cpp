@@ -22,8 +22,8 @@ struct EggGame : testing::Test {
     PuzzleRoom stage{"puzzles/StandEgg"};
     StandEggCtrl& panel() { return *StandEggCtrl::instance(); }
     void SetUp() override {
-        stage.Step(0.25f, 4).Click(stage["Egg"]);
         stage.Step(0.25f, 4);
+        stage.Open("Egg");
     }
     void Press(float angle) {
         for (int i = 0; i < 40 && !panel().isPlaying; i++) stage.Step(0.125f);

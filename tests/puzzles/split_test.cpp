@@ -98,13 +98,7 @@ struct SplitRoom : testing::Test {
         level->map = std::move(map), level->targetLength = children;
         level->OnLoad();
         stage.Get<TapOpenPanelLevels<AverageSplitCtrl, Sugar>>("One level").levels = {level};
-        Reopen();
-    }
-    void Reopen() {
-        stage.Mouse().Press(stage["One level"].Position().xy());
-        stage.Step(0.01f);
-        stage.Mouse().Release();
-        stage.Step(0.25f, 4);
+        stage.Open("One level");
     }
     AverageSplitCtrl& panel() { return *AverageSplitCtrl::instance(); }
     engine::Vec2 At(ElementPos corner) {
@@ -182,7 +176,7 @@ TEST_F(SplitRoom, BeginsAnewAfterItWasClosed) {
     panel().HidePanel();
     stage.Step(0.25f, 12);
     EXPECT_EQ(won, 0);
-    Reopen();
+    stage.Open("One level");
     EXPECT_EQ(Served(), (std::vector<std::size_t>{0, 0}));
     EXPECT_EQ(panel().linePool.CurSpawnCount(), 0);
     Cut({{1, 2}, {2, 2}, {3, 2}});

@@ -53,10 +53,6 @@ struct OddOneRoom : testing::Test {
         stage.Step();
     }
 
-    void Open(const char* card) {
-        stage.Click(stage[card]);
-        stage.Step(0.25f, 4);
-    }
     SpotItCtrl& panel() { return *SpotItCtrl::instance(); }
     Ref<SpotItItem> Cell(bool isOdd) {
         for (auto& cell : panel().itemPool.GetActiveList())
@@ -82,7 +78,7 @@ struct OddOneRoom : testing::Test {
 TEST_F(OddOneRoom, IsWonByWhoeverFindsIt) {
     int won = 0;
     stage.Get<PuzzleOpener>("Three levels").onFinished.Add({}, [&] { won++; });
-    Open("Three levels");
+    stage.Open("Three levels");
     for (int level = 0; level < 2; level++) {
         EXPECT_EQ(panel().CurLevelIndex(), level);
         Find();
@@ -94,7 +90,7 @@ TEST_F(OddOneRoom, IsWonByWhoeverFindsIt) {
 
 /// The board is as large as its place, however many things lie on it.
 TEST_F(OddOneRoom, FillsItsPlace) {
-    Open("Three levels");
+    stage.Open("Three levels");
     auto room = stage["Board"].Get<engine::UIRect>()->Size();
     for (auto& level : std::vector(panel().levels)) {
         panel().LoadLevel(level);
@@ -104,7 +100,7 @@ TEST_F(OddOneRoom, FillsItsPlace) {
 }
 
 TEST_F(OddOneRoom, LaysAllOutAnewAfterAWrongClick) {
-    Open("One level");
+    stage.Open("One level");
     EXPECT_EQ(panel().curLevel->curSpotElement->GetId(), 203);
     panel().curLevel->targetCount = 2;
     stage.Click(Cell(true)->object());
@@ -124,12 +120,12 @@ TEST_F(OddOneRoom, LaysAllOutAnewAfterAWrongClick) {
 
 TEST_F(OddOneRoom, ShowsAllThingsAgainAfterItWasLeftInAWrongTry) {
     for (int frames : {2, 4, 6}) {
-        Open("Three levels");
+        stage.Open("Three levels");
         Click(false);
         stage.Step(0.05f, frames);
         panel().HidePanel();
         stage.Step(0.25f, 8);
-        Open("Three levels");
+        stage.Open("Three levels");
         EXPECT_EQ(stage.Get<engine::CanvasGroup>("Cells").alpha, 1) << frames;
         panel().HidePanel();
         stage.Step(0.25f, 8);
@@ -139,7 +135,7 @@ TEST_F(OddOneRoom, ShowsAllThingsAgainAfterItWasLeftInAWrongTry) {
 // ---- against time ---------------------------------------------------------------------------------------------------
 
 TEST_F(OddOneRoom, GetsTimeBackForAFind) {
-    Open("Against time");
+    stage.Open("Against time");
     auto& timer = *panel().timer;
     timer.SetCurTime(10);
     Click(true);
@@ -169,7 +165,7 @@ TEST_F(OddOneRoom, GetsTimeBackForAFind) {
 TEST_F(OddOneRoom, KeepsTheMostLevels) {
     auto& best = PuzzleData::instance().SpotItHighLevel;
     best = 3;
-    Open("Against time");
+    stage.Open("Against time");
     Find(), Find();
     panel().timer->SetCurTime(29.9f);
     stage.Step(0.25f, 4);
@@ -180,7 +176,7 @@ TEST_F(OddOneRoom, KeepsTheMostLevels) {
     stage.Step(0.25f, 6);
     EXPECT_EQ(best.Get(), 3);
 
-    Open("Against time");
+    stage.Open("Against time");
     EXPECT_FALSE(stage["Result"].ActiveInScene());
     for (int i = 0; i < 4; i++) Find();
     panel().HidePanel();
@@ -189,7 +185,7 @@ TEST_F(OddOneRoom, KeepsTheMostLevels) {
 }
 
 TEST_F(OddOneRoom, StopsTheClockBehindTheHelp) {
-    Open("Against time");
+    stage.Open("Against time");
     stage.Step(0.25f);
     panel().scriptBtnHelp->OnClickHelp();
     stage.Step(0.25f, 2);
@@ -200,7 +196,7 @@ TEST_F(OddOneRoom, StopsTheClockBehindTheHelp) {
 
 /// A penalty can use up the time while the next find is being shown.
 TEST_F(OddOneRoom, EndsWhileAFindIsCelebrated) {
-    Open("Against time");
+    stage.Open("Against time");
     Click(false);
     panel().subDelay = 0.5f;
     WaitForBoard();

@@ -72,8 +72,7 @@ struct SudokuRoom : testing::Test {
 
     SudokuRoom() {
         stage.Step();
-        stage.Click(stage["One level"]);
-        stage.Step(0.25f, 4);
+        stage.Open("One level");
         level->MoveMapH(5, 8);
         Begin({level});
     }
@@ -83,10 +82,6 @@ struct SudokuRoom : testing::Test {
     }
     SudokuCtrl& panel() { return *SudokuCtrl::instance(); }
     Object& Cell(int row, int colume) { return panel().allItems.At(row, colume)->object(); }
-    void Drag(const Object& from, const Object& to) {
-        stage.Drag(from.Position().xy(), to.Position().xy());
-        stage.Step(0.25f, 2);
-    }
     std::string Row(int row) {
         std::string digits;
         for (auto& item : panel().GetItems(SudokuArrayType::Row, row))
@@ -97,7 +92,7 @@ struct SudokuRoom : testing::Test {
 
 TEST_F(SudokuRoom, AnArrowADragOrAPushSolvesIt) {
     std::function<void()> ways[] = {[&] { stage.Click(*panel().rightPool.GetItem(4)->parent); },
-                                    [&] { Drag(Cell(5, 3), Cell(5, 4)); },
+                                    [&] { stage.Drag(Cell(5, 3), Cell(5, 4)); },
                                     [&] {
                                         panel().OnSelect(*panel().allItems.At(5, 5));
                                         panel().OnElementMove({1, 0});
@@ -114,8 +109,7 @@ TEST_F(SudokuRoom, AnArrowADragOrAPushSolvesIt) {
         EXPECT_EQ(won, 1);
         if (&solve == &ways[2]) break;
         stage.Step(0.25f, 40);
-        stage.Click(stage["One level"]);
-        stage.Step(0.25f, 4);
+        stage.Open("One level");
     }
 }
 
@@ -125,7 +119,7 @@ TEST_F(SudokuRoom, SlidesOnlyWhatIsOpen) {
     level->MoveMapV(1, 3);  // a digit of an open row lies in the locked one
     Begin({level});
     auto before = Row(5);
-    Drag(Cell(5, 1), Cell(5, 3));
+    stage.Drag(Cell(5, 1), Cell(5, 3));
     EXPECT_EQ(Row(5), before);
     EXPECT_FALSE(panel().rightPool.GetItem(4)->parent->Active());
     panel().MoveCol(1, 3);

@@ -73,11 +73,7 @@ struct Player {
         board->GetItem(2, 2)->object().name = "Gap";
     }
     void Wait(float seconds) { stage.Step(0.05f, std::max(2, int(seconds * 20))); }
-    Vec2 PlaceOf(const std::string& name) {
-        auto& object = stage[name];
-        return object.Get<engine::UIRect>() ? object.Position().xy()
-                                            : engine::Camera::Main()->ToPixels(object.Position());
-    }
+    Vec2 PlaceOf(const std::string& name) { return stage.PlaceOf(name); }
 
     void Press(Vec2 place) {
         at = place;
