@@ -103,8 +103,9 @@ private:
 class BubblePlay : public Component {
 public:
     std::string bubbleName;
+    Ref<Object> parent;  ///< For authors only.
     void Play();
-    DESCRIBE(BubblePlay, (Component), (bubbleName, Play))
+    DESCRIBE(BubblePlay, (Component), (bubbleName, parent, Play))
 };
 
 namespace GameFlow {

@@ -8,6 +8,7 @@ class Flow_CollectItem;
 /// leaves.
 class FlowManager : public Singleton<FlowManager> {
 public:
+    Season editorSeason = Season::Spring;               ///< For authors only.
     bool skipFirstEnter = false;                        ///< The season begins without its preface.
     std::string prelogId;                               ///< The mission of its prologue.
     std::vector<Ref<Flow_CollectItem>> countDownItems;  ///< Things that ripen.
@@ -35,5 +36,5 @@ private:
     Routine StoreNews();
     Season season = Season::Spring;
     DESCRIBE(FlowManager, (Singleton<FlowManager>),
-             (skipFirstEnter, prelogId, countDownItems, SaveCameraInfo, SaveData, SetAndSave, BackToMenu))
+             (editorSeason, skipFirstEnter, prelogId, countDownItems, SaveCameraInfo, SaveData, SetAndSave, BackToMenu))
 };
