@@ -74,6 +74,7 @@ TEST(Archery, ShootsAtThoseThatAreLeft) {
 
 TEST(FallingFruit, CanBeCaughtUntilTheLastOneHasFallen) {
     Stage stage("puzzles/CatchItem");
+    GameInput::GameInputManager::Load();
     stage.Step(0.25f, 4).Click(stage["Short game"]);
     stage.Step(0.02f, 30);
     auto& game = *CatchItemCtrl::instance;
@@ -92,6 +93,7 @@ TEST(FallingFruit, CanBeCaughtUntilTheLastOneHasFallen) {
 
 TEST(FallingFruit, FallsUprightAgainAfterItHasHitTheRim) {
     Stage stage("puzzles/CatchItem");
+    GameInput::GameInputManager::Load();
     stage.Step(0.25f, 4).Click(stage["Long game"]);
     stage.Step(0.02f, 30);
     auto& game = *CatchItemCtrl::instance;
@@ -105,4 +107,20 @@ TEST(FallingFruit, FallsUprightAgainAfterItHasHitTheRim) {
     fruit->Begin(branch.Position(), game.LimitPosY());
     stage.Step(0.02f, 10);
     EXPECT_EQ(fruit->object().LocalAngles().z, 0);
+}
+
+TEST(FallingFruit, IsMetByWhoeverPushesTheBasket) {
+    Stage stage("puzzles/CatchItem");
+    GameInput::GameInputManager::Load();
+    stage.Step(0.25f, 4).Click(stage["Short game"]);
+    stage.Step(0.02f, 30);
+    auto& basket = stage["Basket"];
+    float start = basket.LocalPosition().x;
+    stage.Pad().LeftStick({-1, 0});
+    stage.Step(0.02f, 10);
+    float there = basket.LocalPosition().x;
+    EXPECT_LT(there, start - 50);
+    stage.Pad().LeftStick({0, 0});
+    stage.Step(0.02f, 10);
+    EXPECT_NEAR(basket.LocalPosition().x, there, 20) << "it stops where the push ends";
 }

@@ -5,6 +5,7 @@
 #include "engine/physics/layers.h"
 #include "engine/ui/canvas.h"
 #include "fsm_actions/state_machines.h"
+#include "input/input_mode.h"
 #include "input/press.h"
 #include "tool_core/tools.h"
 
@@ -82,9 +83,16 @@ void CatchItemCtrl::OnUpdate() {
     eventOnTimeCount.Raise(curTimeCount);
 }
 
+/// To where a press is, or as far as keys and gamepad push.
 void CatchItemCtrl::Walk() {
-    if (auto pressed = GameInput::PressedAt()) lastX = object().ToLocal(engine::Canvas::ToScene(object(), *pressed)).x;
     auto place = object().ToLocal(character->Position());
+    float push = GameInput::GameInputManager::DefaultInputAction()->UI()["NavigateAll"].Value().x;
+    if (std::abs(push) > 0.5f)
+        lastX = push < 0 ? MinX() : MaxX();
+    else if (isPushed)
+        lastX = place.x;
+    isPushed = std::abs(push) > 0.5f;
+    if (auto pressed = GameInput::PressedAt()) lastX = object().ToLocal(engine::Canvas::ToScene(object(), *pressed)).x;
     float way = lastX - place.x;
     if (std::abs(way) <= 1) return;
     float step = std::min(charMoveSpeed * engine::now.delta, std::abs(way));

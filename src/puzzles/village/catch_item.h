@@ -76,6 +76,7 @@ private:
     void Walk();
     engine::Routine End();
     engine::PhysicsSteps stepsBefore{};
+    bool isPushed = false;  // by keys or a gamepad
     DESCRIBE(CatchItemCtrl, (Component),
              (edgeLeft, edgeRight, edgeButtom, character, charMoveSpeed, prbItem, onBeginGame, onTimeOver, onEndGame,
               onScore, eventOnTimeCount, BtnLeft, BtnRight))
