@@ -173,7 +173,9 @@ void LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item) {
     curInput = nullptr;
     if (isDraging()) return;
     if (addWorldY() != 0) item.MoveTo(item.restPos, 0.2f);
-    if (CanInput()) SetSelectItem(item);
+    if (!CanInput()) return;
+    SetSelectItem(item);
+    if (engine::navigation.leads && !IsGamepad()) OnPickupWithGamePad(item);  // keys have no button of its own for that
 }
 
 void LeafCraftsCtrl::BeginDragItem(LeafCraftsItem& item, PointerEvent& press) {
@@ -309,7 +311,7 @@ void LeafCraftsCtrl::OnBtnNorth() {
 
 void LeafCraftsCtrl::OnCursorPosChange(Vec2 position) {
     auto item = curPickupItem();
-    if (item && IsGamepad() && !isDraging()) item->Follow(item->ToPicture(position));
+    if (item && engine::navigation.leads && !isDraging()) item->Follow(item->ToPicture(position));
 }
 
 void LeafCraftsCtrl::SetUpDefaults() {
