@@ -101,7 +101,10 @@ void LeafCraftsItemInputListener::HandlePointerDown(PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) Ctrl().OnPressDownItem(*item, event.position);
 }
 void LeafCraftsItemInputListener::HandlePointerUp(PointerEvent& event) {
-    if (IsOn() && InputManager::IsRepondPress(event)) Ctrl().OnPressUpItem(*item);
+    if (!IsOn() || !InputManager::IsRepondPress(event)) return;
+    Ctrl().OnPressUpItem(*item);
+    bool isByKeys = engine::navigation.leads && !Ctrl().IsGamepad();  // which have no button of its own to lift a leaf
+    if (isByKeys && !event.dragging && Ctrl().lastSelectItem == item) Ctrl().OnPickupWithGamePad(*item);
 }
 void LeafCraftsItemInputListener::HandleBeginDrag(PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem(*item, event);
@@ -173,9 +176,7 @@ void LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item) {
     curInput = nullptr;
     if (isDraging()) return;
     if (addWorldY() != 0) item.MoveTo(item.restPos, 0.2f);
-    if (!CanInput()) return;
-    SetSelectItem(item);
-    if (engine::navigation.leads && !IsGamepad()) OnPickupWithGamePad(item);  // keys have no button of its own for that
+    if (CanInput()) SetSelectItem(item);
 }
 
 void LeafCraftsCtrl::BeginDragItem(LeafCraftsItem& item, PointerEvent& press) {
