@@ -3,7 +3,10 @@
 #include "engine/names/register.h"
 #include "engine/physics/collider.h"
 #include "engine/render/drawable.h"
+#include "engine/render/screen_size.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/handlers.h"
+#include "engine/ui/selectable.h"
 
 namespace engine {
 
@@ -76,6 +79,42 @@ std::vector<Hit> HitTest(Vec2 pixels) {
         hits.insert(hits.end(), more.begin(), more.end());
     }
     return hits;
+}
+
+/// The first that is wanted around a place, in wider and wider rings. What covers a thing covers it here, too.
+static Ref<Object> LookAround(Vec2 pixels, float reach, auto wanted) {
+    constexpr int rings = 3, places = 12;
+    for (int i = 0; i < rings * places; i++) {
+        float far = reach * float(i / places + 1) / rings, way = float(i % places) / places * 2 * pi;
+        if (auto found = wanted(pixels + Vec2{std::cos(way), std::sin(way)} * far)) return found;
+    }
+    return {};
+}
+static float Fingertip() { return std::min(screenSize.x, screenSize.y) * 0.04f; }  // three millimetres of a telephone
+
+Ref<Object> MeantByFinger(Vec2 pixels, Ref<Object> met) {
+    if (Taker<PointerDownHandler>(met) || Taker<PointerClickHandler>(met)) return met;
+    auto beside = LookAround(pixels, Fingertip(), [](Vec2 place) -> Ref<Object> {
+        auto hits = HitTestCanvases(place);
+        auto taker = hits.empty() ? nullptr : Taker<PointerDownHandler>(hits.front().object);
+        auto control = taker ? taker->Get<Selectable>() : nullptr;
+        auto area = taker ? taker->Get<UIRect>() : nullptr;
+        if (!control || !control->Answers() || !area) return {};
+        auto size = Canvas::ToScreen(*taker, area->Corners()[2]) - Canvas::ToScreen(*taker, area->Corners()[0]);
+        bool isSmall = std::min(size.x, size.y) < Fingertip() * 4;  // and no sheet behind a window
+        return isSmall ? hits.front().object : nullptr;
+    });
+    return beside ? beside : met;
+}
+
+Ref<Object> ClickedBeside(Vec2 pixels, Ref<Object> met) {
+    auto isOfTheScene = [](const Ref<Object>& object) { return object && !Around<Canvas>().Of(*object); };
+    if (!isOfTheScene(met) || Taker<PointerClickHandler>(met)) return Taker<PointerClickHandler>(met);
+    return LookAround(pixels, Fingertip(), [&](Vec2 place) -> Ref<Object> {
+        auto hits = HitTest(place);
+        bool isThing = !hits.empty() && isOfTheScene(hits.front().object);
+        return isThing ? Taker<PointerClickHandler>(hits.front().object) : nullptr;
+    });
 }
 
 REGISTER(engine::SceneHitTester)

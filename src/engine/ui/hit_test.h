@@ -20,4 +20,12 @@ public:
 std::vector<Hit> HitTestCanvases(Vec2 windowPixels);
 std::vector<Hit> HitTest(Vec2 windowPixels);  ///< UI and scene together, front first.
 
+/// A fingertip is broader than many a control. Where it touches nothing that answers, it means the control beside it.
+/// Gives what was `met` there, or that control.
+Ref<Object> MeantByFinger(Vec2 windowPixels, Ref<Object> met);
+
+/// The same for a click in the scene, by a finger or by the cursor of keys and gamepad: on open land it goes to the thing
+/// beside it. Gives who takes it; may be nobody.
+Ref<Object> ClickedBeside(Vec2 windowPixels, Ref<Object> met);
+
 }  // namespace engine

@@ -41,6 +41,13 @@ Hit Front(Vec2 position) {
     return hits.empty() ? Hit{} : hits.front();
 }
 
+Ref<Object> Meant(const PointerEvent& event) {
+    return event.pointer > 0 ? MeantByFinger(event.position, event.hit.object) : event.hit.object;
+}
+Ref<Object> Clicked(const PointerEvent& event) {
+    return event.pointer ? ClickedBeside(event.position, Meant(event)) : Taker<PointerClickHandler>(event.hit.object);
+}
+
 void Begin(Press& press, const PointerEvent& event, bool isCursor = false) {
     press = {};
     press.held = true;
@@ -49,10 +56,12 @@ void Begin(Press& press, const PointerEvent& event, bool isCursor = false) {
     press.event.pressPosition = event.position;
     press.event.pressCamera = event.hit.camera;
     press.event.since = now.frame;
-    auto hit = press.met = event.hit.object;
+    press.met = event.hit.object;
+    auto hit = Meant(event);
     press.down = Taker<PointerDownHandler>(hit);
-    press.click = Taker<PointerClickHandler>(hit);
-    press.drag = Taker<DragHandler>(hit);
+    press.click = Clicked(event);
+    press.drag = Taker<DragHandler>(event.hit.object);
+    if (!press.drag) press.drag = Taker<DragHandler>(hit);
     press.hearsUp = ReadyHandlersOn<PointerUpHandler>(press.down);
     if (auto selected = Selection::Current(); selected && (!hit || !hit->IsWithin(*selected))) Selection::Clear();
     Tell(press.down, &PointerDownHandler::HandlePointerDown, press.event);
@@ -85,7 +94,7 @@ void End(Press& press, Vec2 position, bool isCancelled = false) {
     auto& event = press.event;
     event.position = position;
     event.hit = hit;
-    auto click = Taker<PointerClickHandler>(hit.object), drop = Taker<DropHandler>(hit.object);
+    auto click = isCancelled ? nullptr : Clicked(event), drop = Taker<DropHandler>(hit.object);
     auto lift = [&] { Tell(press.down, &PointerUpHandler::HandlePointerUp, event, press.hearsUp); };
     if (!press.isCursor) lift();
     if (event.dragging) {

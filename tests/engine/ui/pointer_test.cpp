@@ -2,7 +2,9 @@
 #include "engine/ui/handlers.h"
 #include "engine/ui/hit_test.h"
 #include "engine/ui/pointers.h"
+#include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
+#include "scene_play/pointer_objects.h"
 #include "tests/engine/toucher.h"
 #include "tests/stage.h"
 
@@ -141,6 +143,51 @@ TEST(Pointer, OfAFingerLeavesWhenItLifts) {
     engine::StepPointer(1, {onA, {}, {press}, true});
     engine::StepPointer(1, {onA, {}, {release}, true});
     EXPECT_EQ(Toucher::log, "A down, A enter, A up, A click, A exit, ");
+}
+
+TEST(Pointer, OfAFingerMeansTheControlBesideIt) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Sheet behind", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"size": [1920, 1080]}}]},
+        {"name": "Paper", "parts": ["engine.Image", {"engine.UIRect": {"size": [900, 600]}}], "children": [
+            {"name": "Answer", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"size": [200, 40]}}]},
+            {"name": "Switched off", "parts": ["engine.Image", {"engine.Button": {"interactable": false}},
+                {"engine.UIRect": {"position": [0, 200], "size": [200, 40]}}]}]}]}])");
+    int presses = 0;
+    for (auto* name : {"Answer", "Switched off", "Sheet behind"})
+        stage.Get<engine::Button>(name).onClick.Add({}, [&] { presses++; });
+    struct {
+        int pointer;
+        Vec2 at;
+        int expected;
+        const char* why;
+    } taps[] = {{1, {960, 540}, 1, "on it"},
+                {1, {960, 590}, 1, "three millimetres above it"},
+                {1, {960, 630}, 0, "too far away"},
+                {1, {960, 710}, 0, "this one doesn't answer"},
+                {1, {1400, 540}, 0, "the sheet behind a window is no small control"},
+                {0, {960, 590}, 0, "a mouse is exact"}};
+    for (auto& [pointer, at, expected, why] : taps) {
+        presses = 0;
+        engine::StepPointer(pointer, {at, {}, {quick}, pointer > 0});
+        EXPECT_EQ(presses, expected) << why;
+    }
+}
+
+TEST(Pointer, OfAFingerTakesTheThingBesideItFromOpenLand) {
+    Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
+        {"name": "Land", "at": [0, 0, 1], "parts": [{"engine.BoxCollider": {"size": [18, 10]}}, "RTS_InputCtrl"]},
+        {"name": "Ox", "parts": [{"engine.BoxCollider": {"size": [0.4, 0.4]}}, "ClickTrigger"]}])");
+    int clicks = 0;
+    stage.Get<ClickTrigger>("Ox").eventOnClick.Add({}, [&] { clicks++; });
+    stage.Step();
+    auto tap = [&](int pointer, float beside) {
+        engine::StepPointer(pointer, {{960 + beside, 540}, {}, {quick}, pointer > 0});
+        return std::exchange(clicks, 0);
+    };
+    EXPECT_EQ(tap(1, 0), 1);
+    EXPECT_EQ(tap(1, 50), 1);
+    EXPECT_EQ(tap(1, 90), 0);
+    EXPECT_EQ(tap(0, 50), 0) << "a mouse is exact";
 }
 
 TEST(Pointer, CancelledNeitherClicksNorDrops) {
