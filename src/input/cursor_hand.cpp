@@ -12,6 +12,7 @@
 #include "input/hand.h"
 #include "input/input.h"
 #include "input/input_manager.h"
+#include "progress/journey.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/time/launchers.h"
@@ -26,8 +27,10 @@ REGISTER(GameInput::CursorCtrl)
 
 static constexpr int pointer = CursorManager::simulatedPointer;
 static std::optional<float> externalSpeed;
+static double movedAt = 0;
 static const bool resets = engine::AtReset([] {
     externalSpeed.reset();
+    movedAt = 0;
     CursorCtrl::useScreenLimit = CursorCtrl::disableIfGamepad = false;
 });
 
@@ -86,7 +89,9 @@ void CursorCtrl::WatchSelection() {
     auto selected = Selection::Current();
     if (std::exchange(lastSelected, selected) != selected) selectionIsNew = !QvTool::Input::GetMouseButton(0);
     auto pos = GetCursorPos();
-    if (std::exchange(lastPos, pos) != pos) selectionIsNew = false;
+    if (std::exchange(lastPos, pos) == pos) return;
+    selectionIsNew = false;
+    movedAt = now.unscaled;
 }
 
 void CursorCtrl::OnPress(bool pressed) {
@@ -134,6 +139,12 @@ void CursorCtrl::OnFirstFrame() {
     engine::onScreenChange.Add(*this, [] {
         Manager()->ShowHardwareCursor();
         Manager()->HideHardwareCursor();
+        auto pos = GetCursorPos(), size = engine::screenSize;
+        if (pos.x > size.x || pos.y > size.y) SetCursorPos(size / 2);
+    });
+    // Else the next press would meet the button that led here.
+    Journey::onSceneLoadDone.Add(*this, [] {
+        if (engine::navigation.leads) SetCursorPos(engine::screenSize / 2);
     });
     FollowMode(GameInputManager::curInputMode());
 }
@@ -160,13 +171,19 @@ void CursorCtrl::FollowMode(InputMode mode) {
         Manager()->SetDisplayMode(isMouse ? QvTool::CursorDisplayMode::RealMouse
                                           : QvTool::CursorDisplayMode::Simulation);
     ComeOrGo();
-    if (isMouse) Show();  // whoever hid it for the gamepad
+    if (isMouse && wasNeeded) Show();  // whoever hid it for the gamepad
 }
 
-/// Fingers need no cursor, nor does a gamepad that can't move it.
+/// Fingers need no cursor, nor do keys or a gamepad that can't move it. In some puzzles it goes along with them.
 void CursorCtrl::ComeOrGo() {
-    bool isNeeded = GameInputManager::IsKeyMouse() || (GameInputManager::IsGamePad() && CanBeMoved());
-    if (std::exchange(wasNeeded, isNeeded) != isNeeded) isNeeded ? Show() : Hide();
+    bool isMouse = GameInputManager::IsKeyMouse();
+    bool isPuzzle = GamePlayInput::curInputType() == GamePlayInputType::Puzzle;
+    bool goesAlong = isPuzzle && (!Selection::Current() || Hand::Held() || now.unscaled < movedAt + 0.3);
+    bool isNeeded = (isMouse && (!engine::navigation.leads || goesAlong)) ||
+                    (!GameInputManager::IsTouch() && CanBeMoved());
+    bool isNew = std::exchange(wasNeeded, isNeeded) != isNeeded;
+    if (isNeeded && isNew) Show();
+    if (!isNeeded && (isNew || isMouse || !isPuzzle)) Hide();  // whoever has shown it or moved it
 }
 
 }  // namespace GameInput

@@ -49,7 +49,7 @@ bool GameInputManager::IsMobiles() { return QvTool::PlatformBaseMono::IsMobiles(
 std::shared_ptr<DefaultInputActions> GameInputManager::DefaultInputAction() { return actions; }
 
 void GameInputManager::OnCreate() {
-    uiModule().leads = IsGamePad();
+    uiModule().leads = !IsTouch();  // until the mouse moves
     engine::actionChanged.Add(*this, [](auto& action) {
         if (action.Phase() == engine::ActionPhase::Started) SystemCheck(action);
     });
@@ -62,6 +62,11 @@ void GameInputManager::OnCreate() {
     module.submit = action("Submit");
     module.cancel = action("Cancel");
     module.back = action("Back");
+    Start([]() -> engine::Routine {
+        co_await engine::EndOfFrame();
+        // Whoever has plugged it in and touched nothing yet sits on a sofa.
+        if (IsKeyMouse() && uiModule().leads && devices.gamepad.present) SetInputMode(InputMode::GamePad);
+    });
     for (auto* click : {"MiddleClick", "RightClick"})
         actions->UI()[click].performed.Add(*this, [](auto&) { SetInputMode(InputMode::KeyboardMouse); });
     actions->UI()["Point"].performed.Add(*this, [](auto&) {

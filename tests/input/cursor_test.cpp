@@ -6,6 +6,7 @@
 #include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
 #include "input/gameplay_input.h"
+#include "progress/journey.h"
 #include "tests/content.h"
 #include "tests/engine/toucher.h"
 #include "tests/stage.h"
@@ -191,7 +192,6 @@ TEST(Cursor, OneConfirmPressPressesOneThingOnce) {
 
     GamePlayInput::SwitchAction(GamePlayInputType::Menu);
     stage.Step(frame);
-    EXPECT_TRUE(CursorManager::instance()->IsShowing());
     EXPECT_EQ(press(pad, "buttonSouth"), 1);
     EXPECT_FALSE(CursorManager::instance()->IsShowing());
     stage.Mouse().Move(Table::field);
@@ -240,6 +240,28 @@ TEST(Cursor, ReturnsFromPanelToPanel) {
     engine::world.Destroy(stage["Lower"]);
     engine::world.Destroy(stage["Upper"]);
     shows(usual);
+}
+
+TEST(Cursor, BeginsASceneInTheMiddle) {
+    Table stage;
+    stage.At(Table::bell);
+    Journey::onSceneLoadDone.Raise();
+    stage.Step(frame);
+    EXPECT_EQ(CursorCtrl::GetCursorPos(), engine::screenSize / 2) << "and not on what led there";
+}
+
+TEST(Cursor, OfAMenuIsForTheMouse) {
+    Table stage;
+    auto isSeen = [&](auto step) {
+        step();
+        stage.Step(frame, 2);
+        return CursorManager::instance()->IsShowing();
+    };
+    GamePlayInput::SwitchAction(GamePlayInputType::Menu);
+    EXPECT_FALSE(isSeen([&] { stage.Keyboard().Press("downArrow"); })) << "it would lie on the words";
+    EXPECT_TRUE(isSeen([&] { stage.Mouse().Move({400, 400}); }));
+    EXPECT_FALSE(isSeen([&] { stage.Keyboard().Press("upArrow"); }));
+    EXPECT_TRUE(isSeen([&] { GamePlayInput::SwitchAction(GamePlayInputType::GamePlay); })) << "there, keys lead it";
 }
 
 TEST(Cursor, StaysAwayWhereNobodyNeedsIt) {

@@ -44,6 +44,22 @@ TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
     }
 }
 
+TEST(InputMode, BeginsWithTheGamepadThatIsPluggedIn) {
+    for (bool movesMouse : {false, true}) {
+        Stage stage;
+        stage.Pad();
+        GameInputManager::Load();
+        EXPECT_TRUE(GameInputManager::IsKeyMouse());
+        if (movesMouse) {
+            stage.Mouse().Move({300, 300});
+            stage.Step();
+            stage.Mouse().Move({500, 300});
+        }
+        stage.Step();
+        EXPECT_EQ(GameInputManager::IsGamePad(), !movesMouse);
+    }
+}
+
 TEST(InputMode, GoesToTheMouseAsSoonAsAHandMovesIt) {
     Stage stage;
     GameInputManager::Load();

@@ -150,6 +150,9 @@ TEST(CanvasButtonPro, StandsOutByTheDeviceInCharge) {
             if (stage.Get<Image>(name).marked) names += name;
         return names;
     };
+    stage.Mouse().Move({1460, 300});
+    stage.Step();
+    stage.Mouse().Move({1460, 900});
     Selection::Select(stage["Pro"]);
     EXPECT_EQ((stage.Step(), marked()), "");
     stage.Mouse().Move({1460, 540});
