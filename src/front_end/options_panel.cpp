@@ -58,7 +58,7 @@ void UIOptionsPanel::ShowPage(Ref<Object> page) {
             goGamePadTab->SetLocalPosition(page == goGuide ? tweenPosArrow->from : tweenPosArrow->to);
         }
     }
-    if (page == goOptions) DoDefaultSelection();
+    DoDefaultSelection();
 }
 
 void UIOptionsPanel::DoDefaultSelection() {
@@ -66,9 +66,9 @@ void UIOptionsPanel::DoDefaultSelection() {
         bool isNeeded = GameInputManager::IsGamePad() || engine::navigation.leads;
         if (!self || !isNeeded || !self->object().Active()) return;
         if (!UIPopupWindowCtrl::IsCurrentWindow(self->object())) return;
-        if (self->mTab != self->goOptions) return;  // the guide has other controls
+        bool isGuide = self->mTab == self->goGuide;  // it has no controls, only its tab
         QvTool::QvExtension::SetSelectionToNull();
-        QvTool::QvExtension::SetToSelection(self->goGamePadDefaultSelection);
+        QvTool::QvExtension::SetToSelection(isGuide ? self->mSelect->Parent() : self->goGamePadDefaultSelection);
     });
 }
 

@@ -65,6 +65,9 @@ void UIBtnLanguage::OnBtnPre() {
 void UIBtnLanguage::HandlePointerClick(PointerEvent& event) {
     if (event.button == 0) HandleSubmit(event);
 }
+void UIBtnLanguage::HandleMove(PointerEvent& event) {
+    if (event.move.x != 0) event.move.x > 0 ? OnBtnNext() : OnBtnPre();
+}
 
 REGISTER(QvSystem::LanguageObj)
 REGISTER(QvSystem::LanguageCreatePrefab)

@@ -57,8 +57,12 @@ public:
              (goParent, isChangeLayer, isPrefabSize, siblingIndex, tableObject, (Ref<Object>())CreatePrefab))
 };
 
-/// A click here changes the language; the button shows which one it is.
-class UIBtnLanguage : public Component, public engine::PointerClickHandler, public engine::SubmitHandler {
+/// A click here changes the language, keys and gamepad go through all of them sideways; the button shows which one it
+/// is.
+class UIBtnLanguage : public Component,
+                      public engine::PointerClickHandler,
+                      public engine::SubmitHandler,
+                      public engine::MoveHandler {
 public:
     bool isPositve = true;  ///< To the next language; else to the one before.
     TableLanguageObject tableObject;
@@ -69,6 +73,7 @@ public:
     void OnBtnPre();
     void HandlePointerClick(engine::PointerEvent& event) override;
     void HandleSubmit(engine::PointerEvent&) override { isPositve ? OnBtnNext() : OnBtnPre(); }
+    void HandleMove(engine::PointerEvent& event) override;
 
 private:
     Ref<Object> mShowGo;

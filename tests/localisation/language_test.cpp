@@ -123,6 +123,15 @@ TEST(Language, ChangesByAButtonThatShowsIt) {
     EXPECT_FALSE(english.Active());
     click(0);
     EXPECT_FALSE(japanese.Active());
+    StaticLanguage::SetLanguage(QvSystem::LanguageType::En);
+    auto push = [&](float x) {
+        engine::PointerEvent event;
+        event.move = {x, 0};
+        stage.Get<QvSystem::UIBtnLanguage>("Canvas/Button").HandleMove(event);
+        return StaticLanguage::IsEn();
+    };
+    EXPECT_FALSE(push(1));
+    EXPECT_TRUE(push(-1)) << "keys go back and forth";
 }
 
 TEST(Language, GivesTemplatesAndSentencesOfItsOwn) {
