@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "front_end/solar_term_title.h"
 #include "front_end/status_display.h"
+#include "input/mode_listeners.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/time/launchers.h"
@@ -11,6 +12,16 @@
 using QvTool::UIPopupWindowCtrl;
 
 // ---- the window -----------------------------------------------------------------------------------------------------
+
+/// Keys begin on the first hollow that is still empty.
+void UIStonePanel_v2::OnEnable() {
+    auto start = object().Get<GameInput::GameInputDefaultSelect>();
+    for (int index = 0; auto& place : tokenInfos) {
+        auto* token = GameFlow::ItemManager::GetTokenRefCollection(index++).model();
+        auto button = place.onDropItem ? place.onDropItem->object().GetBelow<engine::Button>(engine::Search::All) : nullptr;
+        if (start && button && token && !token->IsUsed()) return void(start->goTarget = button->object());
+    }
+}
 
 void UIStonePanel_v2::OnFirstFrame() {
     countItem->SetKey(CountItem::CUR_TOKEN_DROP_KEY());

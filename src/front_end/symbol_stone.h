@@ -29,6 +29,7 @@ public:
     void ShowFinishedTip();
     void OnClickBackToMenu();
 
+    void OnEnable() override;
     void OnFirstFrame() override;
     void OnDisable() override;
 

@@ -10,7 +10,20 @@ using engine::Vec2, engine::Vec3;
 
 namespace Puzzle {
 
-using TapOpenSortTeaPanel = TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>;
+/// Tins that are packed stay so: whoever leaves in the middle goes on there, as long as he stays in the scene.
+class TapOpenSortTeaPanel : public TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel> {
+public:
+    void OnClickOpenPanel() override {
+        Base::OnClickOpenPanel();
+        if (packed > 0) curPanel->LoadLevelAt(packed);
+    }
+    void OnClosePanel() override { packed = isFinished ? 0 : curPanel->GetCurLevelIndex(); }
+
+private:
+    using Base = TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>;
+    int packed = 0;
+    DESCRIBE(TapOpenSortTeaPanel, (Base), ())
+};
 using TapOpenSortTeaPanel_Mini = TapOpenPanelLevels_Mini<SortTeaCtrl, SObj_SortTeaLevel, &PuzzleData::SortTeaLevel>;
 
 REGISTER(Puzzle::SObj_SortTeaLevel)
@@ -20,7 +33,7 @@ REGISTER(Puzzle::SortTeaMergedItem)
 REGISTER(Puzzle::SortTeaCtrl)
 ALIAS(Puzzle::SortTeaCtrl, "gridGroup", gridLayout)
 REGISTER(Puzzle::SortTeaBoxCover)
-REGISTER_NAMED("Puzzle.TapOpenSortTeaPanel", TapOpenSortTeaPanel)
+REGISTER(Puzzle::TapOpenSortTeaPanel)
 REGISTER_NAMED("Puzzle.TapOpenSortTeaPanel_Mini", TapOpenSortTeaPanel_Mini)
 
 static constexpr LogSwitch Log{"SortTeaLog"};

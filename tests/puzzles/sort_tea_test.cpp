@@ -122,6 +122,21 @@ TEST_F(TeaRoom, IsPackedWithTheMouse) {
     EXPECT_EQ(won, 1);
 }
 
+TEST_F(TeaRoom, IsLeftInTheMiddleAndGoesOnThere) {
+    auto& series = stage.Get<TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>>("One tin").levels;
+    series.push_back(engine::Load<SObj_SortTeaLevel>("puzzles/sort_tea/levels/02"));
+    Open();
+    Drag('a', 1, 3);
+    stage.Step(0.1f, 2);
+    Drag('b', 1, 1);
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(panel().GetCurLevelIndex(), 1);
+    QvTool::UIPopupWindowCtrl::HideCurrent();
+    stage.Step(0.25f, 8);
+    Open();
+    EXPECT_EQ(panel().GetCurLevelIndex(), 1) << "the first tin stays packed";
+}
+
 /// Before it has grown to its full size.
 TEST_F(TeaRoom, TakesAQuickHand) {
     Open();
