@@ -10,12 +10,14 @@
 #include "scene_play/pointer_objects.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
+#include "tool_core/time/launchers.h"
 #include "ui/popup_windows.h"
 
 // The bar itself: its slots, pages and words. What the player's hand does with it is in item_bar_hand.cpp.
 
 using engine::LogInfo, engine::Vec2;
 using GameFlow::ItemManager, GameInput::GameInputManager;
+using QvTool::UIPopupWindowCtrl, QvTool::UIPopupWindowPanel;
 
 REGISTER(UIItemCtrl)
 
@@ -23,11 +25,18 @@ bool UIItemCtrl::IsMobile() { return GameInputManager::IsMobiles(); }
 bool UIItemCtrl::IsGamepad() { return GameInputManager::IsGamePad(); }
 bool UIItemCtrl::IsKeyboard() { return GameInputManager::IsKeyMouse(); }
 
+/// Whatever opens above a game that is played with things, its help for one, has the picture for itself.
+static bool IsCovered() {
+    return std::ranges::count_if(engine::world.FindAll<UIPopupWindowPanel>(), [](auto& window) {
+               return window->IsOn() && !UIPopupWindowCtrl::IsCloseingWindow(window->object());
+           }) > 1;
+}
+
 void UIItemCtrl::OnCreate() {
     instance = *this;
     if (!geItem) return;
     geItem->onInternalState = [this] {
-        bool mayShow = !QvTool::UIPopupWindowCtrl::HasWindow() || GameInput::GamePlayInput::HasItem();
+        bool mayShow = !UIPopupWindowCtrl::HasWindow() || (GameInput::GamePlayInput::HasItem() && !IsCovered());
         return !curShowUIItems.empty() && mayShow;
     };
 }
@@ -39,6 +48,12 @@ void UIItemCtrl::OnFirstFrame() {
     ItemManager::eventOnDontUse.Add(*this, [this](auto, auto) { LetGo(); });
     ItemManager::eventOnRecove.Add(*this, [this](auto id) { OnRecove(id); });
     ItemManager::eventOnClear.Add(*this, [this](auto id) { OnClear(id); });
+    if (UIPopupWindowCtrl::HasInstance())
+        UIPopupWindowCtrl::LoginWindowPanel(*this, [this](auto, auto) {
+            QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [this] {
+                if (geItem) geItem->CheckState();
+            });
+        });
     ListenToActions();
     Fill();
     if (btnLeftArrow) btnLeftArrow->onClick.Add(*this, [this] { IsKeyboard() ? OnPreTab() : DoScorllItem(0); });
