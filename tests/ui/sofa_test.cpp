@@ -2,14 +2,18 @@
 
 #include "engine/data/files.h"
 #include "engine/render/screen_size.h"
+#include "engine/render/sprite.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/navigation.h"
 #include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
+#include "front_end/item_story.h"
 #include "front_end/main_menu.h"
+#include "front_end/poem_panel.h"
 #include "input/input_mode.h"
 #include "progress/journey.h"
 #include "progress/puzzle_data.h"
+#include "scene_play/item_manager.h"
 #include "tests/stage.h"
 #include "ui/popup_windows.h"
 
@@ -40,8 +44,15 @@ static std::string Trouble() {
 
 /// Opened by its button, or where the story does it, by its template.
 static void Open(Stage& stage, const std::string& window) {
-    if (window.find('/') != window.npos)
+    if (window == "season/item-story")
+        UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate(window))
+            ->object()
+            .Get<GameFlow::UIIllustrationPopPanel>()
+            ->Refresh(GameFlow::ItemManager::GetItemTableData(Season::Spring)[0]);
+    else if (window.find('/') != window.npos)
         UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate(window));
+    else if (auto token = stage[window].Get<PoetryMono>())
+        token->ShowPoetry();
     else
         stage.Get<engine::Button>(window).Press();
     stage.Step(0.25f, 8);
@@ -72,7 +83,15 @@ struct Presser {
     }
 };
 
-struct Sofa : testing::TestWithParam<std::size_t> {};
+/// Nobody looks at them here, and large ones take longer than all that is played.
+struct SmallPictures {
+    SmallPictures() { engine::SetPictureDensity(0.25f); }
+    ~SmallPictures() { engine::SetPictureDensity(1); }
+};
+
+struct Sofa : testing::TestWithParam<std::size_t> {
+    SmallPictures small;
+};
 static constexpr std::size_t parts = 8;  // so that several machines share the rooms
 INSTANTIATE_TEST_SUITE_P(Rooms, Sofa, testing::Range(std::size_t(0), parts));
 
@@ -88,11 +107,12 @@ TEST_P(Sofa, AlwaysShowsWhereOneIs) {
 }
 
 TEST(Windows, AlwaysShowWhereOneIs) {
+    SmallPictures small;
     std::pair<const char*, std::vector<std::string>> scenes[] = {
         {"MainMenu", {"Settings and guide", "About us", "Mini games button", "Seasons", "Choose a solar term"}},
         {"Spring",
          {"Pause", "Guide to the keys", "Book button", "Achievement button", "Hint button", "spring/stone-window",
-          "season/season-end", "spring/kite-note"}}};
+          "season/season-end", "spring/kite-note", "popups/letter", "season/item-story", "Token of grain"}}};
     for (auto& [scene, windows] : scenes) {
         Stage stage(scene);
         GameInput::GameInputManager::Load();
