@@ -83,7 +83,7 @@ Lighting DrawLights(const Camera& camera) {
     for (auto* light : lights)
         if (light->kind == LightKind::Point) Paint(*light, all.everywhere, list);
     if (list.batches.empty()) return all;
-    if (!buffer) buffer = std::make_unique<Texture>(480, 270, Gpu::Pixels::HalfFloat);
+    if (!buffer) buffer = std::make_unique<Texture>(320, 180, Gpu::Pixels::HalfFloat);
     static const Colour unchanged;
     gpu->Begin(buffer->id, buffer->width, buffer->height, &unchanged);
     gpu->Draw(list, camera.GetView());

@@ -60,17 +60,30 @@ const EffectPasses::Picture& EffectPasses::Blur(const Picture& from, float radiu
     return blurred[1];
 }
 
-/// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again. Returns
-/// how far it reaches, in parts of the picture.
-Vec2 EffectPasses::Glow(const Picture& from, float threshold) {
+/// Makes the target black. What is drawn next only reaches the pixels that the part touches.
+static void ClearFor(Rect part, const EffectPasses::Picture& target) {
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    auto low = part.Low() * target.size, high = part.High() * target.size;
+    int x = int(std::floor(std::max(low.x, 0.0f))), y = int(std::floor(std::max(low.y, 0.0f)));
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(x, y, std::max(0, int(std::ceil(high.x)) - x), std::max(0, int(std::ceil(high.y)) - y));
+}
+
+/// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again. Only the
+/// bright part is looked at. Returns how far it reaches, in parts of the picture.
+Vec2 EffectPasses::Glow(const Picture& from, float threshold, Rect bright) {
     auto* source = &from;
     int count = 0;
     glUseProgram(smaller.id);
     for (auto& quarter : glow) {
         if (count > 0 && source->size.y < 16) break;
         quarter.Fit(source->size * 0.25f);
-        glUniform1f(smaller["threshold"], count++ == 0 ? threshold : 0);
+        glUniform1f(smaller["threshold"], count == 0 ? threshold : 0);
+        if (count++ == 0) ClearFor(bright, quarter);
         Pass(smaller, *source, quarter);
+        glDisable(GL_SCISSOR_TEST);
         source = &quarter;
     }
     glUseProgram(larger.id);
@@ -173,14 +186,14 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     if (!Paling(effects.colourCurves)) Grade(effects.colourCurves);
     if (!effects.bloom.IsOn()) return Finish(picture, effects, cameraMove, false, into);
 
-    auto reach = Glow(picture, effects.bloom.threshold);
-    bool isWhole = effects.bloom.threshold < 1 || radius > 0 || effects.lensDistortion.IsOn() ||
-                   SmearOf(effects.motionBlur, cameraMove).second > 1;
+    if (effects.bloom.threshold < 1 || radius > 0) bright = {0, 0, 1, 1};
+    auto reach = Glow(picture, effects.bloom.threshold, bright);
+    bool isMoved = effects.lensDistortion.IsOn() || SmearOf(effects.motionBlur, cameraMove).second > 1;
     auto pixel = [&](Vec2 part) {
         return Vec2{std::round(std::clamp(part.x, 0.0f, 1.0f) * into.size.x),
                     std::round(std::clamp(part.y, 0.0f, 1.0f) * into.size.y)};
     };
-    if (isWhole) bright = {0, 0, 1, 1};
+    if (isMoved) bright = {0, 0, 1, 1};
     auto low = pixel(bright.Low() - reach), high = pixel(bright.High() + reach), all = into.size;
     glEnable(GL_SCISSOR_TEST);
     for (auto& [part, glows] : {std::pair(Rect::Between(low, high), true),

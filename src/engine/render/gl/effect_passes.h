@@ -27,7 +27,7 @@ private:
     static void Pass(const Program&, const Picture& from, const Picture& into);
     const Picture& Blur(const Picture& from, float radius);
     void Grade(const ColourCurves&);
-    Vec2 Glow(const Picture& from, float threshold);
+    Vec2 Glow(const Picture& from, float threshold, Rect bright);
     void Finish(const Picture& from, const PostProcessing&, Vec2 cameraMove, bool glows, const Picture& into);
 
     static constexpr int glowSizes = 3;  // each a quarter of the one before
