@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/maths/colour.h"
 #include "engine/maths/curve.h"
 #include "engine/object/object.h"
 
@@ -26,6 +27,8 @@ public:
     float delayTime = 0;
     float _tilt = 0;  ///< How far a traveller that follows the way leans here, in degrees.
     Vec3 storedPosition;
+    float directionLineLength = 1;    ///< For authors only.
+    bool useLongestRotation = false;  ///< For authors only.
 
     Vec3 worldControlPoint() const;
     Vec3 reverseWorldControlPoint() const;
@@ -49,7 +52,9 @@ public:
 
 private:
     Curve _curve;
-    DESCRIBE(WayPointOf, (Component), (controlPoint, bezier, _ease, mFov, delayMode, delayTime, _tilt, storedPosition))
+    DESCRIBE(WayPointOf, (Component),
+             (controlPoint, bezier, _ease, _curve, mFov, delayMode, delayTime, _tilt, storedPosition,
+              directionLineLength, useLongestRotation))
 };
 
 /// Places and turns between given ones.
@@ -88,6 +93,7 @@ public:
     bool loop = false;                          ///< One more part leads from the last point to the first.
     std::vector<Ref<WayPoint>> _controlPoints;  ///< Unless told, all of its children, in their order.
     int storedArcLengthArraySize = 750;         ///< How finely the length is measured.
+    engine::Colour lineColour;                  ///< For authors only.
 
     int numberOfControlPoints() const { return int(_controlPoints.size()); }
     int numberOfCurves() const { return loop ? numberOfControlPoints() : std::max(numberOfControlPoints() - 1, 0); }
@@ -119,8 +125,12 @@ private:
 
     std::vector<float> lengths;  // entry k belongs to the place k / size
     bool isMeasured = false;
+    // For authors only, as their tools have measured it.
+    float _storedTotalArcLength = 0;
+    std::vector<float> _storedArcLengths, _storedArcLengthsFull;
     DESCRIBE(WayBezierOf, (Component),
-             (mode, target, loop, _controlPoints, storedArcLengthArraySize, RecalculateStoredValues))
+             (mode, target, lineColour, loop, _controlPoints, _storedTotalArcLength, _storedArcLengths,
+              _storedArcLengthsFull, storedArcLengthArraySize, RecalculateStoredValues))
 };
 
 using WayPoint = WayPointOf<struct QvSet>;

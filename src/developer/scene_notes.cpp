@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/sprite.h"
 #include "presentation/figure_facing.h"
+#include "puzzles/framework/grid.h"
 #include "tool_core/range_float.h"
 
 class TestEditorWP : public Component {
@@ -43,6 +44,32 @@ REGISTER(ItemAutoMaker)
 REGISTER(E_FSMLooker)
 REGISTER(E_ReplacePrefab)
 REGISTER(TestCapture)
+
+/// A board on which somebody tries how its cells are cut apart.
+namespace Puzzle {
+
+class SObj_DebugGrid : public SObj_BaseGrid {
+    struct Element : BaseElement {
+        int number = 0;
+        bool isEmpty = false;
+        DESCRIBE(Element, (BaseElement), (number, isEmpty))
+    };
+    struct Point {
+        int row = 0, col = 0;
+        DESCRIBE(Point, (), (row, col))
+    };
+    struct Line {
+        std::vector<Point> points;
+        DESCRIBE(Line, (), (points))
+    };
+    std::vector<Element> elements;
+    std::vector<Point> points;
+    Line line;
+    DESCRIBE(SObj_DebugGrid, (SObj_BaseGrid), (elements, points, line))
+};
+REGISTER(Puzzle::SObj_DebugGrid)
+
+}  // namespace Puzzle
 
 namespace QvTool {
 

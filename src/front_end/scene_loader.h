@@ -95,5 +95,5 @@ private:
     DESCRIBE(LoadingManager, (Component),
              (fsmCtrl, goParent, lastShowBarTime, minLoadTime, loadTimeCurves, goParentBar, prbBarMobile, prbBarOther,
               tip, prbCommonPopupPanel, prbCommonPopupPanelPC, EnterSyncScene, OnClickContinue, RefreshLastState,
-              OpenCommonPopup))
+              OpenCommonPopup, IsLoading, CanEnterSyncScene, GetPreLoadName, EditorSetScene))
 };

@@ -29,7 +29,7 @@ public:
     static void SetFinished(Season);
     DESCRIBE(UIBtnSeason, (Component),
              (season, isUnlock, goLock, animGray, goFinished, button, imgLock, imgUnlock, imgFinish, Refresh, OnClick,
-              FinishAnim))
+              FinishAnim, SetFinished))
 };
 
 /// A simple menu: a button for each season.

@@ -18,6 +18,7 @@ public:
     std::vector<Field<std::any>> parameters;
     Field<std::any> storeResult;
     bool everyFrame = false;
+    bool manualUI = false;  ///< For authors only.
 
     void Enter() override {
         waited = 0;
@@ -60,7 +61,7 @@ private:
     }
     float waited = 0;
     DESCRIBE(DelayCallMethod, (StateAction),
-             (delay, realTime, behaviour, methodName, parameters, storeResult, everyFrame))
+             (delay, realTime, behaviour, methodName, parameters, storeResult, everyFrame, manualUI))
 };
 REGISTER(QvTool::Actions::DelayCallMethod)
 

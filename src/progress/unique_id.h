@@ -10,5 +10,6 @@ public:
 
     bool IsNone() const { return uniqueId.empty(); }
     static std::string GetUniqueID(Ref<Object>);  ///< Empty, with a line in the log, for an object without one.
-    DESCRIBE(UniqueId, (Component), (uniqueId))
+    void OnChange() {}                            ///< For authors only: a changed id counts at once.
+    DESCRIBE(UniqueId, (Component), (uniqueId, OnChange))
 };

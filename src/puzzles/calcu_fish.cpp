@@ -326,7 +326,7 @@ Ref<CalcuFishGrid> CalcuFishCtrl::GetTarget(int row, int col) const {
 
 void CalcuFishCtrl::OnUpdate() {
     if (PuzzleHelpPanel::IsShowing) return;
-    Steer(GameInputManager::DefaultInputAction()->UI()["NavigateAll"].Value());
+    if (auto keys = GameInputManager::DefaultInputAction()) Steer(keys->UI()["NavigateAll"].Value());
     if (isBasketThere)
         ServeBasket();
     else if (curFish && curTargetGrid && !isFailed)

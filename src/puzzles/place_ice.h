@@ -237,8 +237,9 @@ private:
               collsionSoundAngleVelocity, collsionSoundVelocityForAngle, collsionSoundDistance, moveSpeedWithKey,
               soundLevelPass, soundLevelFail, soundNextItem, goLevelGamePlay, txtLevelProgress, goFailed, lives, works,
               goFreeGamePlay, goBtnUndo, goSaveTarget, goSaveHandle, goMapParent, goShareParent, goMapButtons,
-              viewKepper, mapScrollCtrl, itemAdd, mapItemPool, OnClickToPlaceCurrent, OnItemPlaced, OnClickUndo,
-              OnClickAddMap, OnClickEditMap, OnClickDeleteMap, OnClickSaveMap, OnClickShare, OnClickCloseShare))
+              viewKepper, mapScrollCtrl, itemAdd, mapItemPool, OnBeginDragMove, OnEndDragMove, OnClickToPlaceCurrent,
+              OnItemPlaced, OnClickUndo, OnClickAddMap, OnClickEditMap, OnClickDeleteMap, OnClickSaveMap, OnClickShare,
+              OnClickCloseShare))
 };
 
 class TapOpenPlaceIcePanel : public TapOpenPanelLevels<PlaceIceCtrl, SObj_PlaceIceLevel> {

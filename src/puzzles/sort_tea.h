@@ -155,6 +155,9 @@ public:
     engine::Vec2 defaultSize{706, 774};               ///< Of the frame for which they were drawn.
     engine::Vec2 offset;                              ///< How much larger the frame is than its target.
 
+    void ResetSize() { parent->SetSize(defaultSize); }
+    void SetOffset() { offset = parent->Size() - target->Size(); }  ///< As both are now.
+
     void OnCreate() override;
     void OnLateUpdate() override;
     void SetUpDefaults() override { parent = object().Get<engine::UIRect>(); }
@@ -162,7 +165,7 @@ public:
 private:
     std::vector<float> heights, widths;  // as drawn
     engine::Vec2 preSize;
-    DESCRIBE(SortTeaBoxCover, (Component), (target, parent, verRts, horRts, defaultSize, offset))
+    DESCRIBE(SortTeaBoxCover, (Component), (target, parent, verRts, horRts, defaultSize, offset, ResetSize, SetOffset))
 };
 
 }  // namespace Puzzle

@@ -51,6 +51,7 @@ public:
     bool callCompletedEventOnStart = false;
 
     bool CheckAllIDs() const;
+    bool FsmIsNull() const { return !targetFSM; }
     void OnFirstFrame() override;
 
 private:
@@ -58,7 +59,7 @@ private:
     int listening = 0;
     DESCRIBE(MultipleOnDropItem, (Component),
              (usedIDs, targetFSM, doneID, completedState, completedLaunchState, eventOnCompleted,
-              callCompletedEventOnStart))
+              callCompletedEventOnStart, FsmIsNull))
 };
 
 /// Makes one item of several, as soon as the player has them all.

@@ -62,6 +62,15 @@ void UIGridText::SetUpDefaults() {
 void UIGridText::OnCreate() {
     for (auto& cell : Cells()) {
         if (!cell) continue;
+        if (auto& letters = m_FontData; letters.size > 0) {
+            cell->font = letters.font;
+            cell->size = letters.size;
+            cell->bold = letters.bold;
+            cell->lineSpacing = letters.lineSpacing;
+            cell->wraps = letters.wraps;
+            cell->cuts = letters.cuts;
+            cell->bestFitFrom = letters.bestFitFrom;
+        }
         if (alignment != engine::TextAlign::MiddleCenter) cell->align = alignment;
         if (color != engine::Colour()) cell->colour = color;
         if (material.Shared() != engine::MaterialSlot().Shared()) cell->material = material;
@@ -132,6 +141,10 @@ std::vector<Ref<Text>>& UIGridText::Cells() {
 
 void UIGridText::ResetText() {
     allText.clear();
+    if (text01 && object().IsWithin(text01->object())) {
+        engine::LogError("verse can't be a cell of its own", *this);
+        text01 = nullptr;
+    }
     if (!text01) return;
     allText.push_back(text01);
     for (auto& child : GetChildren(*text01->object().Parent()))

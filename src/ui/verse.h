@@ -17,6 +17,18 @@ public:
     std::string signMark = "||";
     int columnSpaceMark = 0;  ///< Empty lines before the signature.
 
+    /// The letters of all cells; without a size, the first cell decides.
+    struct FontData {
+        std::shared_ptr<engine::Font> font;
+        int size = 0;
+        bool bold = false;
+        float lineSpacing = 1;
+        bool wraps = true, cuts = false;
+        int bestFitFrom = 0;
+        DESCRIBE(FontData, (), (font, size, bold, lineSpacing, wraps, cuts, bestFitFrom))
+    };
+    FontData m_FontData;
+
     // For all cells. What stays as it is here, the first cell decides.
     engine::TextAlign alignment = engine::TextAlign::MiddleCenter;
     engine::Colour color;
@@ -46,7 +58,8 @@ private:
     std::vector<Ref<engine::Text>> allText;
     DESCRIBE(UIGridText, (Component),
              (gridLayout, text01, mText, limitLineCharCount, newlineMark, setLineMarkToEmpty, extraCharCount, signMark,
-              columnSpaceMark, alignment, color, material, raycastTarget, (void(const std::string&))SetText, RefreshText, ResetText))
+              columnSpaceMark, m_FontData, alignment, color, material, raycastTarget, (void(const std::string&))SetText,
+              RefreshText, ResetText))
 };
 
 namespace QvSystem {

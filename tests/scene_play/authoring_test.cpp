@@ -11,6 +11,8 @@ TEST(Authors, AreUnderstood) {
           R"({"QvTool.GridCenterLayoutGroup": {"m_CellSize": [60, 60], "m_Constraint": 1}})",
           R"({"UIGridText": {"alignment": "UpperLeft", "color": "#403020", "material": null, "raycastTarget": false}})",
           R"({"ShareSheetFunction": {"_androidList": "Thing"}})",
+          R"({"QvTool.WayPoint": {"directionLineLength": 2, "useLongestRotation": true}},
+             {"QvTool.WayBezier": {"lineColour": "#ff0000", "_storedArcLengths": [1.5]}})",
           R"({"QvTool.TweenTextEffectAlpha": {"tableEffect": {"Rows": [{"startIndex": 0, "lenght": 1}]}}})",
           R"({"GameFlow.MainCamSolidColorCtrl": {}}, {"ClickTrigger": {"eventOnClick": [
                 {"on": "Thing", "call": "FadeToColor", "with": ["#ff0000"]}]}})",

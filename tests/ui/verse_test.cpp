@@ -65,3 +65,21 @@ TEST(Verse, TakesTheFontOfTheLanguage) {
     EXPECT_EQ(verse.GetText(1)->size, 31);
     EXPECT_EQ(verse.font(), nullptr);
 }
+
+TEST(Verse, GivesAllCellsItsLetters) {
+    Stage stage(R"([{"name": "Verse", "parts": ["engine.Canvas", {"engine.GridLayout": {"cell": [40, 40]}},
+        {"UIGridText": {"text": "一二", "m_FontData": {"size": 24, "bold": true}}}], "children": [
+            {"name": "Cell", "parts": [{"engine.Text": {"size": 31}}]}]}])");
+    for (int cell : {0, 1}) {
+        auto letters = stage.Get<UIGridText>("Verse").GetText(cell);
+        EXPECT_EQ(letters->size, 24);
+        EXPECT_TRUE(letters->bold);
+    }
+}
+
+TEST(Verse, IsNoCellOfItsOwn) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Verse", "parts": ["engine.GridLayout", "engine.Text", {"UIGridText": {"text": "一二"}}]}]}])");
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"verse can't be a cell of its own"});
+    EXPECT_EQ(stage["Canvas"].Children().size(), 1u);
+}

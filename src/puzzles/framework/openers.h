@@ -112,6 +112,11 @@ public:
 
     virtual int GetCurFinishCount() const { return (PuzzleData::instance().*finishCount).Get(); }
     virtual void SetCurFinishCount(int count) { PuzzleData::instance().*finishCount = count; }
+    std::shared_ptr<TLevel> GetCurIndexLevel() {  ///< The one that he plays next, or else the last.
+        auto levels = this->GetLevels();
+        auto next = std::size_t(std::max(GetCurFinishCount(), 0));
+        return levels.empty() ? nullptr : levels[std::min(next, levels.size() - 1)];
+    }
     void RefreshEvent() { onLevelRefresh.Raise(GetCurFinishCount()); }
     void SetData(int count) {  ///< Levels that are solved now. The number never falls.
         count = std::min(count, this->LevelCount());
@@ -140,7 +145,7 @@ public:
 
 private:
     using Base = TapOpenPanelLevels<TPanel, TLevel>;
-    DESCRIBE(TapOpenPanelLevels_Mini, (Base), (onLevelRefresh, RefreshEvent, ClearLevel))
+    DESCRIBE(TapOpenPanelLevels_Mini, (Base), (onLevelRefresh, RefreshEvent, ClearLevel, GetCurIndexLevel))
 };
 
 }  // namespace Puzzle
