@@ -226,18 +226,17 @@ void ConnectCtrl::CheckLegal() {
 void ConnectCtrl::ShowWhatIsMissing() {
     auto beds = itemPool.GetActiveList();
     std::erase_if(beds, [&](auto& item) { return item->disableMove() || Contains(curConnectList, item); });
-    if (curConnectList.size() > 1 || !goDrags) {
+    auto last = curConnectList.back();
+    auto next = std::ranges::find_if(beds, [&](auto& item) { return item->curElement->IsAround(*last->curElement); });
+    if (curConnectList.size() > 2 || !goDrags || next == beds.end()) {
         for (auto& item : beds) ShowReason(item->imgIcon->object());
         return;
     }
-    auto first = curConnectList.front();
-    auto next = std::ranges::find_if(beds, [&](auto& item) { return item->curElement->IsAround(*first->curElement); });
-    if (next == beds.end()) return;
     SetActive(goDrags, false);  // it may be on its way for the tap before
     SetActive(goDrags, true);
     QvTool::QvTweenParams twice(2.4f);
     twice.animationCurve = engine::Curve{{{0, 0}, {0.4f, 1}, {0.5f, 1}, {0.501f, 0}, {0.9f, 1}, {1, 1}}};
-    QvTool::QvTweenExtension::QvMove(goDrags, first->object().Position(), (*next)->object().Position(), twice, true,
+    QvTool::QvTweenExtension::QvMove(goDrags, last->object().Position(), (*next)->object().Position(), twice, true,
                                      InRound([this] { SetActive(goDrags, false); }));
 }
 
