@@ -10,6 +10,7 @@
 #include "progress/collection_data.h"
 #include "scene_play/bubbles.h"
 #include "scene_play/hints.h"
+#include "scene_play/item_bar.h"
 #include "scene_play/scene_camera.h"
 #include "tool_core/tools.h"
 #include "ui/popup_windows.h"
@@ -116,13 +117,19 @@ void WayToCalls::Init() {
         deed->Add(*this, [this](auto&&...) { idle = 0; });
 }
 
+/// Then the player is on his way to the stone.
+static bool HoldsToken() {
+    auto held = UIItem::lastItem();
+    return held && !ItemManager::GetTokenRefCollection(std::string(held->model->templateID)).name.empty();
+}
+
 void WayToCalls::OnLateUpdate() {
     auto camera = engine::Camera::Main();
     if (!camera) return;
     auto from = camera->object().Position();
     rest = Distance(from, std::exchange(viewedFrom, from)) > 0.005f ? 0 : rest + engine::now.delta;
     target = Nearest();
-    alone = !target || Shows(*target) ? 0 : alone + engine::now.delta;
+    alone = !target || Shows(*target) || HoldsToken() ? 0 : alone + engine::now.delta;
     idle = !target || QvTool::UIPopupWindowCtrl::HasWindow() ? 0 : idle + engine::now.delta;
     bool isLost = alone > patience && rest > 1.5f, searches = idle > searchTime && rest > 1.5f;
     auto toFind = isLost || searches ? ToFindHere() : nullptr;
@@ -157,11 +164,14 @@ void ViewOfPlace::Aim() {
     auto camera = engine::Camera::Main();
     if (!WayToCalls::HasInstance() || !camera) return object().SetPosition(place.Position());
     auto& view = *WayToCalls::instance()->view;
-    Vec2 way = FromMiddle(view, place), centre = engine::screenSize * 0.5f;
+    float part = closeUp > 0 ? std::min(closeUp / camera->size, 1.0f) : 1;  // of today's view
+    if (auto player = RTS_Camera::lastInstance; player && part < 1) player->SetZoom(closeUp);
+    Vec2 way = FromMiddle(view, place) / part, centre = engine::screenSize * 0.5f;
     float room = (view.Corners()[2].y - view.Corners()[0].y) / 3,
           side = (view.Corners()[2].x - view.Corners()[0].x) * 0.4f;
-    way.y -= std::clamp(way.y, -room / 3, room);                              // below a bubble stands whoever speaks
+    way.y -= std::clamp(way.y, closeUp > 0 ? -room : -room / 3, room);        // below a bubble stands whoever speaks
     if (std::abs(way.x) < centre.x) way.x -= std::clamp(way.x, -side, side);  // it is in sight already
+    way = way * part;
     object().SetPosition(camera->object().Position() + camera->ToScene(centre + way, 1) - camera->ToScene(centre, 1));
 }
 

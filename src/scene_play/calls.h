@@ -65,8 +65,9 @@ private:
 /// sight as well: it moves up or down only as far as it must, and so it does to the sides if the place is in sight.
 class ViewOfPlace : public Component {
 public:
+    float closeUp = 0;  ///< A view that is larger than this comes closer, too.
     void Aim();
-    DESCRIBE(ViewOfPlace, (Component), (Aim))
+    DESCRIBE(ViewOfPlace, (Component), (closeUp, Aim))
 };
 
 /// On a picture that the display mustn't cover: it steps aside there, as long as its parent's place is in the window.

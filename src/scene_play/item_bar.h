@@ -206,6 +206,7 @@ private:
     void ShowName();
     void ShowNameAndDesc();
     void HideDesc();
+    bool IsCarriedAway() const;
 
     std::vector<Ref<UIItem>> items, curShowUIItems;
     std::map<const ModelCollection*, Ref<UIItem>> dictItems;

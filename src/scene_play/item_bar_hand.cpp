@@ -1,3 +1,4 @@
+#include "engine/render/screen_size.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_manager.h"
@@ -151,6 +152,7 @@ Ref<Object> UIItemCtrl::MakeDragRes(const UIItem& item, const engine::PointerEve
     image.takesPointer = false;
     image.Area().SetSize(item.imgIcon->Area().Size());
     copy.SetPosition(engine::Canvas::ToScene(copy, event.position));
+    lastPickUpPos = copy.Position();
     dragPointer = event.pointer;
     return curDragRes = copy;
 }
@@ -187,10 +189,18 @@ void UIItemCtrl::OnUpdate() {
         bool hasMoved = Distance(image->object().Position(), lastPickUpPos) > 0.00001f;
         if (hasMoved && !GameFlow::RTS_IsOverUI::IsOverUI()) ExitItems();
     }
+    if (IsCarriedAway()) HideDesc();
     if (!mDescShow) return;
     curShowTime += now.delta;
     if (curShowTime > GlobalParams::GetFloat("itemShowDescTime")) {
         ShowNameAndDesc();
         SetCurDescCount(false);
     }
+}
+
+/// Then its words go: they might hide the place where it is needed.
+bool UIItemCtrl::IsCarriedAway() const {
+    auto image = curPickupItem();
+    auto carried = image ? Ref<Object>(image->object()) : curDragRes;
+    return carried && Distance(carried->Position(), lastPickUpPos) > engine::screenSize.y / 8;
 }

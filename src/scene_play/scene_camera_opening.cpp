@@ -1,6 +1,7 @@
 #include "engine/application/application.h"
 #include "engine/maths/interpolate.h"
 #include "engine/object/world.h"
+#include "engine/render/screen_size.h"
 #include "engine/reset.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
@@ -57,11 +58,12 @@ void RTS_Camera::LoadCameraInfo() {
     });
 }
 
-/// A prologue tells its story with the view that the scene has.
+/// A prologue tells its story with the view that the scene has. A narrow window shows as much from side to side.
 void RTS_Camera::KeepView() {
     Log("Prelog Flow to set Pos");
     SetCameraPos(object().Position());
-    SetViewValue(CurHeight());
+    float usual = 16.0f / 9, aspect = engine::screenSize.x / engine::screenSize.y;
+    SetViewValue(std::min(CurHeight() * std::max(usual / aspect, 1.0f), MaxHeight()));
     tweenLoadIsFinish = true;
 }
 

@@ -84,8 +84,10 @@ TEST(ItemBar, GivesAndTakesBackByMouse) {
 
     play.Click(rake);
     EXPECT_EQ(play.Held(), "Rake");
+    EXPECT_TRUE(play.stage["Item words"].Active());
     play.stage.Mouse().Move({500, 700});
     play.stage.Step(0.02f, 2);
+    EXPECT_FALSE(play.stage["Item words"].Active()) << "they might lie where it is needed";
     EXPECT_EQ(play.bar.curPickupItem()->object().Position().xy(), Vec2(500, 700));
     play.Click(egg);  // the player holds what he clicked last
     EXPECT_EQ(play.Held(), "Egg");
