@@ -29,7 +29,8 @@ struct TextAsset {
     std::string text;
 };
 
-/// Repeated loads give the same object. A wrong kind counts as missing; a miss is tried again at the next use.
+/// Repeated loads give the same object. A wrong kind counts as missing; a missing file is looked for again at the next
+/// use, a damaged one is reported once.
 template<class T>
 std::shared_ptr<T> Load(const std::string& name);
 
