@@ -56,6 +56,7 @@ struct Millet : testing::Test {
 };
 
 TEST_F(Millet, MarmotsComeEverFasterUntilTheTimeIsOver) {
+    game.winConditionCount = 5, game.timeConditionCount = 48;
     Begin();
     ASSERT_EQ(Out().size(), 1u);
     Hit();

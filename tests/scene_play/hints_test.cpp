@@ -140,7 +140,7 @@ TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
     EXPECT_TRUE(pictures[0]->Child("Wanted")->Active() && !pictures[0]->Child("Found")->Active());
     EXPECT_TRUE(pictures[1]->Child("Found")->Active() && !pictures[1]->Child("Wanted")->Active());
 
-    auto& place = stage["Hinted place"];
+    auto& place = stage["Hinted thing"];
     Click(*pictures[1]);
     EXPECT_EQ(place.Get<engine::Machine>()->ActiveState(), "Rest");
     Click(*pictures[0]);
