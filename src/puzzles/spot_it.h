@@ -16,9 +16,9 @@ struct SpotItThemeSprites {
     DESCRIBE(SpotItThemeSprites, (), (sprBg, sprDefault, sprSpot))
 };
 
-///     {"Puzzle.SObj_SpotItLevel": {"prbPanel": "puzzles/spot_it/panel.template", "row": 4, "colume": 4, "indexTheme":
-///     3,
-///         "useColor": true, "colorDefault": "#a8d6e8", "useRandomColor": true, "rangeColor": [0.2, 0.3]}}
+///     {"Puzzle.SObj_SpotItLevel": {"prbPanel": "puzzles/spot_it/panel.template", "row": 4, "colume": 4,
+///         "indexTheme": 3, "useColor": true, "colorDefault": "#a8d6e8",
+///         "useRandomColor": true, "rangeColor": [0.2, 0.3]}}
 /// Pictures that are tinted have to be white. Of a saturation beyond 0.7, more of it can hardly be seen.
 using SpotItGrid = SObj_PanelGridOf<BaseElement, class SpotItCtrl>;
 class SObj_SpotItLevel : public SpotItGrid {

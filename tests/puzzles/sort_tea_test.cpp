@@ -82,6 +82,30 @@ struct TeaRoom : testing::Test {
         auto& brick = Brick(letter).object();
         return Near(brick.LocalPosition(), Vec3()) && Near(brick.LocalScale(), Vec3(1, 1, 1) * panel().scaleIdleItem);
     }
+    struct Controls {
+        const char *left, *right, *up, *confirm;
+    };
+    /// Both bricks of the first tin, step by step.
+    void Pack(auto device, const Controls& controls) {
+        auto press = [&](const char* control) {
+            device.Press(control);
+            stage.Step(0.05f, 4);
+            device.Release(control);
+            stage.Step(0.05f, 4);
+        };
+        press(controls.left);
+        Open();
+        for (char letter : {'a', 'b'}) {
+            QvTool::QvExtension::SetToSelection(Ref(Brick(letter)));
+            press(controls.confirm);
+            ASSERT_EQ(panel().curPickUpItem().Get(), &Brick(letter));
+            for (int i = 0; i < 3; i++) press(controls.up), press(letter == 'a' ? controls.right : controls.left);
+            press(controls.confirm);
+            if (letter == 'a' && panel().IsGamepad()) EXPECT_TRUE(QvTool::CursorManager::instance()->IsShowing());
+        }
+        stage.Step(0.25f, 20);
+        EXPECT_EQ(won, 1);
+    }
     /// What is under the pointer is lifted a little.
     bool LiesOn(char letter, int row, int colume) {
         return Distance((Brick(letter).object().Position() + Brick(letter).Offset(0)).xy(), Slot(row, colume)) < 0.1f;
@@ -241,48 +265,14 @@ TEST_F(TeaByFinger, ObeysTheFingerThatDragsABrick) {
     EXPECT_EQ(panel().curPickUpItem().Get(), &Brick('a'));
 }
 
-TEST_F(TeaRoom, GoesSlotBySlotWithKeys) {
-    auto press = [&](const char* key) {
-        stage.Keyboard().Press(key);
-        stage.Step(0.05f, 4);
-        stage.Keyboard().Release(key);
-        stage.Step(0.05f, 4);
-    };
-    press("leftArrow");
-    Open();
-    for (char letter : {'a', 'b'}) {
-        QvTool::QvExtension::SetToSelection(Ref(Brick(letter)));
-        press("enter");
-        ASSERT_EQ(panel().curPickUpItem().Get(), &Brick(letter));
-        for (int i = 0; i < 3; i++) press("upArrow"), press(letter == 'a' ? "rightArrow" : "leftArrow");
-        press("enter");
-    }
-    stage.Step(0.25f, 20);
-    EXPECT_EQ(won, 1);
-}
+TEST_F(TeaRoom, GoesSlotBySlotWithKeys) { Pack(stage.Keyboard(), {"leftArrow", "rightArrow", "upArrow", "enter"}); }
 
 struct TeaByGamepad : TeaRoom {
     TeaByGamepad() : TeaRoom(engine::Platform::Console) {}
 };
 
 TEST_F(TeaByGamepad, GoesSlotBySlotWithTheCross) {
-    auto press = [&](const char* button) {
-        stage.Pad().Press(button);
-        stage.Step(0.05f, 4);
-        stage.Pad().Release(button);
-        stage.Step(0.05f, 4);
-    };
-    press("dpad/left");
-    Open();
-    for (char letter : {'a', 'b'}) {
-        QvTool::QvExtension::SetToSelection(Ref(Brick(letter)));
-        press("buttonSouth");
-        for (int i = 0; i < 3; i++) press("dpad/up"), press(letter == 'a' ? "dpad/right" : "dpad/left");
-        press("buttonSouth");
-        if (letter == 'a') EXPECT_TRUE(QvTool::CursorManager::instance()->IsShowing());
-    }
-    stage.Step(0.25f, 20);
-    EXPECT_EQ(won, 1);
+    Pack(stage.Pad(), {"dpad/left", "dpad/right", "dpad/up", "buttonSouth"});
 }
 
 TEST_F(TeaByGamepad, GoesWithTheStick) {

@@ -44,8 +44,8 @@ Hit Front(Vec2 position) {
 Ref<Object> Meant(const PointerEvent& event) {
     return event.pointer > 0 ? MeantByFinger(event.position, event.hit.object) : event.hit.object;
 }
-Ref<Object> Clicked(const PointerEvent& event) {
-    return event.pointer ? ClickedBeside(event.position, Meant(event)) : Taker<PointerClickHandler>(event.hit.object);
+Ref<Object> Clicked(const PointerEvent& event, Ref<Object> meant) {
+    return event.pointer ? ClickedBeside(event.position, meant) : Taker<PointerClickHandler>(meant);
 }
 
 void Begin(Press& press, const PointerEvent& event, bool isCursor = false) {
@@ -59,7 +59,7 @@ void Begin(Press& press, const PointerEvent& event, bool isCursor = false) {
     press.met = event.hit.object;
     auto hit = Meant(event);
     press.down = Taker<PointerDownHandler>(hit);
-    press.click = Clicked(event);
+    press.click = Clicked(event, hit);
     press.drag = Taker<DragHandler>(event.hit.object);
     if (!press.drag) press.drag = Taker<DragHandler>(hit);
     press.hearsUp = ReadyHandlersOn<PointerUpHandler>(press.down);
@@ -94,7 +94,8 @@ void End(Press& press, Vec2 position, bool isCancelled = false) {
     auto& event = press.event;
     event.position = position;
     event.hit = hit;
-    auto click = isCancelled ? nullptr : Clicked(event), drop = Taker<DropHandler>(hit.object);
+    bool mayClick = press.click && !isCancelled && (press.isCursor || !event.dragging);
+    auto click = mayClick ? Clicked(event, Meant(event)) : nullptr, drop = Taker<DropHandler>(hit.object);
     auto lift = [&] { Tell(press.down, &PointerUpHandler::HandlePointerUp, event, press.hearsUp); };
     if (!press.isCursor) lift();
     if (event.dragging) {

@@ -22,8 +22,8 @@ private:
 };
 
 /// A hand that shows how something is dragged, again and again, until the player has taken anything up himself.
-///     {"name": "Hand", "from": "puzzles/drag-hand", "parts": [{"Puzzle.DragHint": {"thing": "Cloud", "goal":
-///     "Hill"}}]}
+///     {"name": "Hand", "from": "puzzles/drag-hand",
+///      "parts": [{"Puzzle.DragHint": {"thing": "Cloud", "goal": "Hill"}}]}
 class DragHint : public Component {
 public:
     Ref<DragTrigger> thing;

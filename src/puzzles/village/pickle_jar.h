@@ -8,8 +8,8 @@
 ///     {"Flow_OnDropItems": {"itemInfos": [{"collectionId": "Mooli"}, {"collectionId": "Pear"}],
 ///                           "eventOnDrop": [{"on": "Jar", "call": "OnDropItem"}],
 ///                           "eventOnRecover": [{"on": "Jar", "call": "OnRecoverItem"}],
-///                           "eventOnDropFailed": [{"on": "Jar", "call": "OnFailed"}, {"on": "Jar", "call":
-///                           "HideAll"}]}}
+///                           "eventOnDropFailed": [{"on": "Jar", "call": "OnFailed"},
+///                                                 {"on": "Jar", "call": "HideAll"}]}}
 namespace Puzzle {
 
 /// One place in the jar, and the picture of what lies there.
