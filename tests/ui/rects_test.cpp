@@ -1,4 +1,5 @@
 // Rectangles that find their size and place by themselves.
+#include "engine/render/screen_size.h"
 #include "engine/ui/image.h"
 #include "tests/stage.h"
 #include "ui/grids.h"
@@ -118,4 +119,31 @@ TEST(SizeFollowers, TakeWhatTheyWantOfAnotherSize) {
     stage.Step();
     EXPECT_EQ(stage.Get<UIRect>("Line").Size(), Vec2(450, 4));
     EXPECT_EQ(stage.Get<UIRect>("Card").Size(), Vec2(500, 140));
+}
+
+TEST(GrowsOnPhone, FillsTheRoomAndKeepsWhatAnimationsDo) {
+    using enum engine::Platform;
+    struct {
+        engine::Platform platform;
+        Vec2 screen, place;
+        float grows;
+    } rows[] = {{Desktop, {2340, 1080}, {0, 0}, 1},
+                {Phone, {2340, 1080}, {0, 0}, 1.25f},
+                {Phone, {1170, 540}, {0, 0}, 1.25f},
+                {Phone, {2340, 1080}, {0, -40}, 1.15f},
+                {Phone, {1440, 1080}, {0, 0}, 1.1f},
+                {Phone, {1280, 1080}, {0, 0}, 1}};  // never smaller than it is drawn elsewhere
+    for (auto& [platform, screen, place, grows] : rows) {
+        engine::screenSize = screen;
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Sheet", "parts": [
+            {"engine.UIRect": {"size": [1000, 800]}}, {"QvTool.GrowsOnPhone": {"free": [170, 40]}}]}]}])",
+                    platform);
+        auto& sheet = stage["Sheet"];
+        stage.Get<UIRect>("Sheet").SetAnchoredPosition(place);
+        stage.Step(0.25f, 3);
+        EXPECT_NEAR(sheet.LocalScale().x, grows, 0.001f) << screen.x << ", " << place.y;
+        sheet.SetLocalScale({0.5f, 0.5f, 1});
+        stage.Step(0.25f, 3);
+        EXPECT_NEAR(sheet.LocalScale().x, 0.5f * grows, 0.001f) << screen.x << ", " << place.y;
+    }
 }
