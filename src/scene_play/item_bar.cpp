@@ -281,12 +281,17 @@ bool UIItemCtrl::ScrollsBy(Vec2 movement) const {
     return itemParent->Get<engine::UIRect>()->Size().x > itemParent->Parent()->Get<engine::UIRect>()->Size().x;
 }
 
+/// How much of the slots may show.
+float UIItemCtrl::MaxWidth() const {
+    if (IsKeyboard() || !widthKeeper) return keyboardMaxWidth;
+    return std::min(otherMaxWidth, widthKeeper->object().Parent()->Get<engine::UIRect>()->Size().x);
+}
+
 void UIItemCtrl::OnInputModeChange() {
     if (scrollRect()) scrollRect()->SetEnabled(!IsKeyboard());
     if (IsKeyboard()) curTabIndex = 0;
     if (itemParent) itemParent->Get<engine::UIRect>()->SetAnchoredPosition({});
-    if (widthKeeper)
-        widthKeeper->SetMaxSize({IsKeyboard() ? keyboardMaxWidth : otherMaxWidth, widthKeeper->MaxSize().y});
+    if (widthKeeper) widthKeeper->SetMaxSize({MaxWidth(), widthKeeper->MaxSize().y});
     RefreshScorll();
     DestroyDragRes();
 }
@@ -300,7 +305,7 @@ void UIItemCtrl::RefreshScorll() {
     } else {
         for (auto& item : items)
             if (item->txtKeyboard) item->txtKeyboard->text.clear();
-        if (!curShowUIItems.empty() && itemParent->Get<engine::UIRect>()->Size().x >= otherMaxWidth) {
+        if (!curShowUIItems.empty() && itemParent->Get<engine::UIRect>()->Size().x >= MaxWidth()) {
             using namespace QvTool::QvExtension;
             auto& first = *curShowUIItems.front()->rectTransform();
             auto& last = *curShowUIItems.back()->rectTransform();
@@ -368,19 +373,9 @@ void UIItemCtrl::PlaceMarkers() {
     goCross->SetPosition(QvTool::QvExtension::WorldTop(*at->rectTransform()));
 }
 
-/// The bar grows narrower from both ends. While the pointer is over it, no slot may move away from under that.
-void UIItemCtrl::LetSlotsRest() {
-    if (!widthKeeper) return;
-    auto area = widthKeeper->object().Get<GameFlow::RTS_IsOverUI>();
-    bool rests = IsKeyboard() && area && area->CurrentIsOverUI();
-    float least = rests ? widthKeeper->rectTransform()->Size().x : 0;
-    if (least != widthKeeper->MinSize().x) widthKeeper->SetMinSize({least, 0});
-}
-
 /// Slots grow, and a strip that was thrown rolls on: its arrows follow.
 void UIItemCtrl::OnLateUpdate() {
     PlaceMarkers();
-    LetSlotsRest();
     if (!IsKeyboard()) RefreshScorll();
 }
 
@@ -391,9 +386,15 @@ void UIItemCtrl::Describe(const UIItem& item) {
     curDesc = item.model->Description();
 }
 
-/// Its name at once, and after a while what it is.
+/// Its name at once, and after a while what it is: above its slot, as far as the picture reaches.
 void UIItemCtrl::Introduce(const UIItem& item) {
     Describe(item);
+    if (wordsOfOthers) {
+        auto& words = *wordsOfOthers->Get<engine::UIRect>();
+        float room = std::max(0.0f, (object().Get<engine::UIRect>()->Size().x - words.Size().x) / 2);
+        float slot = object().ToLocal(item.object().Position()).x;
+        words.SetAnchoredPosition({std::clamp(slot, -room, room), words.AnchoredPosition().y});
+    }
     ShowName();
     SetCurDescCount(true);
 }

@@ -74,7 +74,7 @@ public:
     Ref<UIItem> prbItem;     ///< The pattern for all of them.
     Ref<QvTool::QvKeepRectTransformSize> widthKeeper;
     float keyboardMaxWidth = 973.5f;  ///< How much of them shows, for mouse and keys: 6.5 slots and 6 gaps,
-    float otherMaxWidth = 1920;       ///< and for everybody else.
+    float otherMaxWidth = 1920;       ///< and for everybody else, if the picture has the room.
     int CountInTab = 6;               ///< Slots on a page.
     Ref<engine::Button> btnLeftArrow, btnRightArrow;
     Ref<engine::UIRect> rtViewLeft, rtViewRight;  ///< Ends of the visible strip.
@@ -174,7 +174,6 @@ private:
     void LetGo();
     void ReplayCollect();
     void BringIntoSight(int index);
-    void LetSlotsRest();
     Routine FlyToSlot(ModelCollection*);
     engine::RoutineNumber flight = 0;
     Ref<Component> way;  // the second half of it
@@ -183,6 +182,7 @@ private:
     int LastTab() const { return LastIndex() / CountInTab; }
     Ref<engine::ScrollView> scrollRect() const;
     bool ScrollsBy(engine::Vec2 movement) const;
+    float MaxWidth() const;
 
     // Hands.
     void OnInputModeChange();

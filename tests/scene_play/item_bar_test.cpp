@@ -211,18 +211,16 @@ TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     play.ExpectEmptyHand();
 }
 
-TEST(ItemBar, LetsItsSlotsRestUnderTheMouse) {
-    Bar play({"Rake", "Egg", "Pear"});
-    auto mouse = play.stage.Mouse();
-    auto egg = play.At("Egg");
-    mouse.Move(egg);
-    play.Wait(0.1f);
-    ItemManager::instance()->UseItem(ItemInfo("Pear"), false);
-    play.Wait(0.5f);
+TEST(ItemBar, KeepsThingsInTheirPlaces) {
+    Bar play({"Rake", "Egg"});
+    auto rake = play.At("Rake"), egg = play.At("Egg");
+    play.Give("Pear");
+    play.Wait(1);
+    EXPECT_EQ(play.At("Rake"), rake);
     EXPECT_EQ(play.At("Egg"), egg);
-    mouse.Move(Bar::meadow);
-    play.Wait(0.5f);
-    EXPECT_NEAR(play.At("Egg").x, egg.x + 75.5f, 1);
+    ItemManager::instance()->UseItem(ItemInfo("Pear"), false);
+    play.Wait(1);
+    EXPECT_EQ(play.At("Egg"), egg);
 }
 
 TEST(ItemBar, IsOneStripForFingersAndGamepads) {
