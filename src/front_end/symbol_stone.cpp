@@ -36,6 +36,14 @@ void UIStonePanel_v2::OnFirstFrame() {
     object().Add<UIUseItemPanel>();
 }
 
+void UIStonePanel_v2::Lay(const std::string& token) {
+    Start([this, token]() -> Routine {
+        co_await RealSeconds(0.6f);
+        for (auto& place : tokenInfos)
+            if (place.onDropItem->iteminfo.collectionId == token) place.onDropItem->DoDropItem(true);
+    });
+}
+
 void UIStonePanel_v2::OnFinished() {
     UIFlowTipCtrl::ShowFinish();
     UIPopupWindowCtrl::HideCurrent();
@@ -66,7 +74,8 @@ void TapOpenStonePanel::HandleDrop(engine::PointerEvent& event) {
         OnPointerClick();
 }
 void TapOpenStonePanel::OnPointerClick() {
-    if (UIItem::lastItem()) GameInput::Hand::Keep();
+    auto held = UIItem::lastItem();
+    brought = held ? held->model->templateID : "";
     soundOnClick.Play();
     CountItem::IS_DROPED_CURTOKENS() ? OpenFinishPanel() : OpenStonePanel();
 }
@@ -75,6 +84,7 @@ void TapOpenStonePanel::OpenStonePanel() {
     if (!panel) return;
     panel->prbFinishSeasonPanel = prbFinishPanel();
     panel->farewell = farewell;
+    if (!brought.empty()) panel->Lay(std::exchange(brought, {}));
 }
 void TapOpenStonePanel::OpenFinishPanel() { UIPopupWindowCtrl::OpenDialogByPrefab(prbFinishPanel()); }
 

@@ -24,6 +24,7 @@ public:
     std::vector<TokenInfo> tokenInfos{6};
 
     bool IsFinished() const { return countItem && countItem->IsFinished(); }
+    void Lay(const std::string& token);  ///< Into its hollow, once the player sees that.
     void OnFinished();
     void CheckFinishPanel();
     void ShowFinishedTip();
@@ -40,8 +41,8 @@ private:
               OnClickBackToMenu))
 };
 
-/// The stone in the scene. Once all six lie there it opens the season's end. A token that is in hand stays there for
-/// its hollow; one that is dragged here opens the stone, too.
+/// The stone in the scene. Once all six lie there it opens the season's end. A token that is brought here goes into its
+/// hollow by itself.
 class TapOpenStonePanel : public InputBase, public engine::DropHandler {
 public:
     Ref<UIStonePanel_v2> prbPanel;
@@ -55,5 +56,8 @@ public:
     void OpenStonePanel();
     void OpenFinishPanel();
     Ref<GameFlow::UIFinishSeasonPanel> prbFinishPanel() const;
+
+private:
+    std::string brought;
     DESCRIBE(TapOpenStonePanel, (InputBase), (prbPanel, soundOnClick, farewell, OpenStonePanel, OpenFinishPanel))
 };

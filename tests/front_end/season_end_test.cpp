@@ -7,6 +7,7 @@
 #include "progress/season_data.h"
 #include "progress/statistics_data.h"
 #include "scene_play/game_elements.h"
+#include "scene_play/item_bar.h"
 #include "scene_play/scene_camera.h"
 #include "tests/stage.h"
 #include "tool_core/time/game_clock.h"
@@ -88,6 +89,18 @@ TEST_F(SeasonsEnd, ComesWithTheSixthToken) {
     }
     stage.Step(0.05f, 2);
     EXPECT_EQ(Window(), "Season's end");
+}
+
+TEST_F(SeasonsEnd, StoneTakesTheTokenThatIsBrought) {
+    ComeTo(Season::Spring);
+    for (auto token : {"YaToken", "WaterToken"}) GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(token), false);
+    stage.Step(0.05f, 10);
+    stage.Get<UIItemCtrl>("Item bar").ForceSelectItem("WaterToken");
+    EXPECT_EQ(TapStone(), "Stone window");
+    stage.Step(0.05f, 12);
+    EXPECT_TRUE(stage["Hollow 2/Token there"].Active());
+    EXPECT_FALSE(stage["Hollow 1/Token there"].Active());
+    EXPECT_FALSE(UIItem::lastItem());
 }
 
 TEST_F(SeasonsEnd, DoesNotFollowThePlayerOutOfTheScene) {
