@@ -24,6 +24,7 @@
 #include "tool_core/tools.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
+#include "ui/toasts.h"
 
 using GameInput::GameInputManager, QvTool::UIPopupWindowCtrl;
 using namespace QvTool::QvExtension;
@@ -50,9 +51,10 @@ bool UIMainMenu::CanSelectSolarTerms() {
 bool UIMainMenu::HasScene(Season season) {
     return engine::SceneExists(GlobalParams::GetString(engine::EnumName(season)));
 }
-void UIMainMenu::Refuse(Ref<Object> locked) {
+void UIMainMenu::Refuse(Ref<Object> locked, Season season) {
     QvTool::SoundManager::PlaySound("disabled");
     if (auto shiver = locked->Get<QvTool::PathTweenPlayer>()) shiver->Play();
+    QvTool::UIPopupTipCtrl::ShowLanguage(HasScene(season) ? "SeasonLocked" : "SeasonClose");
 }
 bool UIMainMenu::IsBusy() { return LoadingManager::HasInstance() && LoadingManager::instance()->IsLoadingWithSync(); }
 bool UIMainMenu::CanBegin() { return GameUserManager::isEnter && !IsBusy(); }
@@ -173,7 +175,7 @@ void UIMainMenu::ChangeTo(Season season) {
 void UIMainMenu::OnClickSeason(int index) {
     lastNeedSelectBtn = btnsSeasonSelect.at(index)->object();
     selectSea = Season(index + 1);
-    if (!CanSelectSeason(selectSea)) return Refuse(lastNeedSelectBtn);
+    if (!CanSelectSeason(selectSea)) return Refuse(lastNeedSelectBtn, selectSea);
     auto question = UIPopupWindowCtrl::OpenDialogByPrefab(pnlLoadSeasonTip(), true, true);
     if (!question) return;
     question->Init([this] { OnClickSeasonButtonContinue(); }, [this] { OnClickSeasonWithRestart(); }, "LoadSeasonTip",

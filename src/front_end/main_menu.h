@@ -50,7 +50,7 @@ public:
     static bool CanSelectSeason(Season season) { return Data().CanSelectSeason(season) && HasScene(season); }
     static bool IsBusy();    ///< A scene is on its way: no progress is touched any more.
     static bool CanBegin();  ///< Not then, nor before the player has entered the game.
-    static void Refuse(Ref<Object> locked);  ///< It answers a tap all the same.
+    static void Refuse(Ref<Object> locked, Season);  ///< It says why: locked, or not told yet.
     Question pnlLoadSeasonTip() const;
 
     void RefreshState();     ///< What there is to choose.

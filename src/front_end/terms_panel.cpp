@@ -47,7 +47,8 @@ UITermsPanel::Question UITermsPanel::prbTipPanel() const {
 
 void UITermsPanel::OnClickTermsItem(Ref<UITermsItem> item) {
     lastItem = item;
-    if (!IsUnlock(IndexOf(item))) return UIMainMenu::Refuse(item->object());
+    int index = IndexOf(item);
+    if (!IsUnlock(index)) return UIMainMenu::Refuse(item->object(), SeasonOf(index));
     UIPopupWindowCtrl::HideCurrent();
     auto question = UIPopupWindowCtrl::OpenDialogByPrefab(prbTipPanel(), false, false);
     if (question) question->Init([this] { DoTerms(); }, [this] { Cancel(); }, "", false);
