@@ -9,6 +9,13 @@ views = (-0.6, -3.4), (-13.5, -6), (22, -7), (-7, -4.5), (7, -9), (-1, -4.5)
 # The story is told; what a player may leave out is still there for him.
 still_to_do = ("S_Place_", "S_HenAndEgg", "S_YT", "SleepBug", "Shiitake", "StickyRiceBun")
 
+def put_tokens_into_the_stone(left):
+    owned = left["DictOwnedItems"].split(",")
+    tokens = [one for one in owned if one.endswith("Token:1")]
+    left["DictOwnedItems"] = ",".join(one.replace("Token:1", "Token:0") for one in owned)
+    left["DictUsedItems"] += "".join("," + token for token in tokens)
+    left["DictCount"] = ",".join([*filter(None, [left.get("DictCount")]), f"Spring_Drop_Token:{len(tokens)}"])
+
 def play(script, folder, view):
     subprocess.run([root / "build/play/game", "--offscreen", "--data", folder, "--script", script], cwd=root, check=True,
                    stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
@@ -16,6 +23,7 @@ def play(script, folder, view):
     left = {key: text for key, text in json.loads(record[1]).items() if text and key not in every_player_has_his_own}
     for key in "DictMark", "DictOwnedItems":
         left[key] = ",".join(one for one in left[key].split(",") if not one.startswith(still_to_do))
+    put_tokens_into_the_stone(left)
     left["CameraPosX"], left["CameraPosY"] = map(str, view)
     return json.dumps(left, ensure_ascii=False)
 
