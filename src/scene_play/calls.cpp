@@ -101,9 +101,10 @@ Ref<Object> WayToCalls::ToFindHere() const {
     return shown == missing.end() ? nullptr : *shown;
 }
 
-/// Not what the player leaves behind on purpose: he has stood still for a while, with empty hands.
+/// Not what the player leaves behind on purpose: he has stood still for a while, with empty hands, and has seen what his
+/// last deed brought.
 void WayToCalls::FreeFromDisplay() {
-    if (rest < 2.5f || GameInput::Hand::Held() || GameInput::PressedAt() || QvTool::UIPopupWindowCtrl::HasWindow())
+    if (rest < 2.5f || idle < 5 || GameInput::Hand::Held() || GameInput::PressedAt() || QvTool::UIPopupWindowCtrl::HasWindow())
         return;
     for (auto& one : Calls::Now()) {
         Vec2 at = engine::Camera::Main()->ToPixels(one->Position());
