@@ -30,6 +30,7 @@ public:
     virtual void ClickByCanCollect();
 
     void OnPointerClick() override { Collect(); }
+    bool IsSought() const override { return IsReached() && canCollect(); }
     void OnFirstFrame() override;
 
 private:

@@ -41,6 +41,11 @@ void InputBridge::HandlePointerClick(PointerEvent& event) {
     if (!event.dragging && InputManager::IsRepondPress(event)) OnClick();
 }
 
+bool InputBridge::IsSought() const {
+    auto isSought = [](auto& one) { return one->IsOn() && one->IsSought(); };
+    return !GameInput::Hand::Held() && std::ranges::any_of(object().GetAll<InputBase>(), isSought);
+}
+
 bool InputBase::IsUI() const { return bool(object().Get<engine::UIRect>()); }
 
 void InputBase::OnEnable() {

@@ -31,6 +31,7 @@ public:
     Event<> onClick;
     void OnClick() override { onClick.Raise(); }
     void HandlePointerClick(engine::PointerEvent&) override;
+    bool IsSought() const override;  ///< Never by a hand that brings something.
     DESCRIBE(InputBridge, (RTS_InputCtrl), ())
 };
 
@@ -39,6 +40,7 @@ class InputBase : public Component {
 public:
     virtual void OnPointerClick() {}
     virtual void InternalClick() { OnPointerClick(); }  ///< As if tapped.
+    virtual bool IsSought() const { return false; }     ///< Something to take, not only to touch.
 
     bool IsUI() const;
     Ref<InputBridge> GetBridge() const { return object().GetOrAdd<InputBridge>(); }
@@ -60,8 +62,10 @@ private:
 class ClickTrigger : public InputBase {
 public:
     Event<> eventOnClick;
+    bool leadsToFind = false;
     void OnPointerClick() override { eventOnClick.Raise(); }
-    DESCRIBE(ClickTrigger, (InputBase), (eventOnClick))
+    bool IsSought() const override { return leadsToFind; }
+    DESCRIBE(ClickTrigger, (InputBase), (eventOnClick, leadsToFind))
 };
 
 /// The same by another name.

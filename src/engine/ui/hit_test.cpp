@@ -107,14 +107,22 @@ Ref<Object> MeantByFinger(Vec2 pixels, Ref<Object> met) {
     return beside ? beside : met;
 }
 
-Ref<Object> ClickedBeside(Vec2 pixels, Ref<Object> met) {
+static bool IsSought(const Ref<Object>& taker) {
+    return std::ranges::any_of(ReadyHandlersOn<PointerClickHandler>(taker), [](auto& one) { return one->IsSought(); });
+}
+
+Ref<Object> ClickedBeside(Vec2 pixels, Ref<Object> met, bool isFinger) {
     auto isOfTheScene = [](const Ref<Object>& object) { return object && !Around<Canvas>().Of(*object); };
-    if (!isOfTheScene(met) || Taker<PointerClickHandler>(met)) return Taker<PointerClickHandler>(met);
-    return LookAround(pixels, Fingertip(), [&](Vec2 place) -> Ref<Object> {
+    auto taker = Taker<PointerClickHandler>(met);
+    if (!isOfTheScene(met) || (taker && !isFinger) || IsSought(taker)) return taker;
+    auto sought = LookAround(pixels, Fingertip(), [&](Vec2 place) -> Ref<Object> {
         auto hits = HitTest(place);
-        bool isThing = !hits.empty() && isOfTheScene(hits.front().object);
-        return isThing ? Taker<PointerClickHandler>(hits.front().object) : nullptr;
+        if (hits.empty() || !isOfTheScene(hits.front().object)) return {};
+        auto beside = Taker<PointerClickHandler>(hits.front().object);
+        if (!taker) taker = beside;
+        return IsSought(beside) ? beside : nullptr;
     });
+    return sought ? sought : taker;
 }
 
 REGISTER(engine::SceneHitTester)

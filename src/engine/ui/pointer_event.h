@@ -43,6 +43,7 @@ struct PointerUpHandler {
 };
 struct PointerClickHandler {
     virtual void HandlePointerClick(PointerEvent&) = 0;
+    virtual bool IsSought() const { return false; }  ///< Small, but a finger beside it means it, whatever that touches.
 };
 struct BeginDragHandler {
     virtual void HandleBeginDrag(PointerEvent&) = 0;

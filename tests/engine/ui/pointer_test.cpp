@@ -174,7 +174,8 @@ TEST(Pointer, OfAFingerMeansTheControlBesideIt) {
 }
 
 TEST(Pointer, OfAFingerTakesTheThingBesideItFromOpenLand) {
-    Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
+    Stage stage(
+        R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
         {"name": "Land", "at": [0, 0, 1], "parts": [{"engine.BoxCollider": {"size": [18, 10]}}, "RTS_InputCtrl"]},
         {"name": "Ox", "parts": [{"engine.BoxCollider": {"size": [0.4, 0.4]}}, "ClickTrigger"]}])");
     int clicks = 0;
@@ -188,6 +189,25 @@ TEST(Pointer, OfAFingerTakesTheThingBesideItFromOpenLand) {
     EXPECT_EQ(tap(1, 50), 1);
     EXPECT_EQ(tap(1, 90), 0);
     EXPECT_EQ(tap(0, 50), 0) << "a mouse is exact";
+}
+
+TEST(Pointer, OfAFingerTakesWhatIsSoughtBeforeWhatOnlyAnswers) {
+    Stage stage(
+        R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
+        {"name": "Tiger", "at": [0, 0, 1], "parts": [{"engine.BoxCollider": {"size": [4, 4]}}, "ClickTrigger"]},
+        {"name": "Seal", "parts": [{"engine.BoxCollider": {"size": [0.4, 0.4]}}, {"ClickTrigger": {"leadsToFind": true}}]}])");
+    std::string taken;
+    for (auto* name : {"Tiger", "Seal"})
+        stage.Get<ClickTrigger>(name).eventOnClick.Add({}, [&, name] { taken = name; });
+    stage.Step();
+    auto tap = [&](int pointer, float beside) {
+        engine::StepPointer(pointer, {{960 + beside, 540}, {}, {quick}, pointer > 0});
+        return std::exchange(taken, "");
+    };
+    EXPECT_EQ(tap(1, 0), "Seal");
+    EXPECT_EQ(tap(1, 50), "Seal");
+    EXPECT_EQ(tap(1, 90), "Tiger");
+    EXPECT_EQ(tap(0, 50), "Tiger") << "a mouse is exact";
 }
 
 TEST(Pointer, CancelledNeitherClicksNorDrops) {
