@@ -118,7 +118,7 @@ void WayToCalls::Init() {
         deed->Add(*this, [this](auto&&...) { idle = 0; });
 }
 
-/// Then the player is on his way to the stone.
+/// Then the player is on his way to the stone: no arrow comes. One that is there may lead to it.
 static bool HoldsToken() {
     auto held = UIItem::lastItem();
     return held && !ItemManager::GetTokenRefCollection(std::string(held->model->templateID)).name.empty();
@@ -130,7 +130,10 @@ void WayToCalls::OnLateUpdate() {
     auto from = camera->object().Position();
     rest = Distance(from, std::exchange(viewedFrom, from)) > 0.005f ? 0 : rest + engine::now.delta;
     target = Nearest();
-    alone = !target || Shows(*target) || HoldsToken() ? 0 : alone + engine::now.delta;
+    if (!target || Shows(*target))
+        alone = 0;
+    else if (!HoldsToken())
+        alone += engine::now.delta;
     idle = !target || QvTool::UIPopupWindowCtrl::HasWindow() ? 0 : idle + engine::now.delta;
     bool isLost = alone > patience && rest > 1.5f, searches = idle > searchTime && rest > 1.5f;
     auto toFind = isLost || searches ? ToFindHere() : nullptr;

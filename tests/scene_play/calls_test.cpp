@@ -100,7 +100,7 @@ TEST_F(Calling, FromBehindTheButtonsMovesTheViewOnce) {
     auto& token = stage["Token"];
     token.SetPosition({-9, 3});
     token.SetActive(true);
-    stage.Step(0.5f, 8);
+    stage.Step(0.5f, 12);
     EXPECT_EQ(stage.Get<engine::Machine>("Hinted place").ActiveState(), "Begin");
     auto goal = stage["View of it"].Position();
     EXPECT_LT(goal.x, -0.5f);
