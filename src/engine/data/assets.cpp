@@ -3,6 +3,7 @@
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
 #include "engine/names/register.h"
+#include "engine/render/sprite.h"
 
 namespace engine {
 
@@ -44,6 +45,7 @@ void ReleaseUnusedAssets() {
     std::erase_if(loaded, [](auto& entry) {
         return entry.second.use_count() <= 1 && AllKinds().at(entry.first.first).releasable;
     });
+    RestPictures();
 }
 
 static std::shared_ptr<void> ReadDataAsset(const std::string& path) {

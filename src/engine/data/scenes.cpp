@@ -15,25 +15,32 @@ namespace engine {
 // scene_file.cpp
 void BuildObjects(const std::string& path, const Json& root, Scene& into);
 std::string TemplatePath(const std::string& name);
+// sprite.cpp
+std::set<std::string> PicturesInUse();
 
 static std::string PathOf(std::string_view name) { return fmt::format("scenes/{}.scene.json", name); }
+
+/// The pictures that each scene had when it was left. They are ready when it comes again, whoever brought them.
+static std::map<std::string, std::set<std::string>, std::less<>> hadPictures;
 
 /// A load from the call that asked for it until its scene is live.
 struct Loading : SceneLoad {
     std::string name;
     LoadMode mode;
     std::shared_ptr<const Json> root;
+    std::set<std::string> had;
     std::unique_ptr<PicturesAhead> pictures;
     Ref<Scene> scene;
     bool isRead = false;
 
-    Loading(std::string_view n, LoadMode m) : name(n), mode(m) {}
+    Loading(std::string_view n, LoadMode m) : name(n), mode(m), had(hadPictures[name]) {}
 
     /// On the worker. A damaged file leaves no root.
     void Read() {
         auto file = ReadJson(PathOf(name));
         std::set<std::string> names;
         if (file) FindNames(*file, names);
+        names.merge(had);
         pictures = std::make_unique<PicturesAhead>(names);
         root = std::move(file);
     }
@@ -81,7 +88,7 @@ private:
 };
 static std::vector<std::shared_ptr<Loading>> loading;
 
-static const bool resets = AtReset([] { loading.clear(); });
+static const bool resets = AtReset([] { loading.clear(), hadPictures.clear(); });
 
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
@@ -118,7 +125,10 @@ void ActivateLoadedScenes() {
 }
 
 void UnloadScene(std::string_view name, std::function<void()> done) {
-    if (auto* scene = world.FindScene(name); scene && scene->live) world.DestroyScene(*scene);
+    if (auto* scene = world.FindScene(name); scene && scene->live) {
+        hadPictures.insert_or_assign(std::string(name), PicturesInUse());
+        world.DestroyScene(*scene);
+    }
     Launch([](std::function<void()> call) -> Routine {
         co_await NextFrame();
         if (call) call();

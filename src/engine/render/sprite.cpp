@@ -9,6 +9,7 @@
 #include "engine/data/reader.h"
 #include "engine/data/worker.h"
 #include "engine/names/register.h"
+#include "engine/object/world.h"
 #include "engine/render/picture_page.h"
 #include "engine/render/sprite_file.h"
 #include "engine/reset.h"
@@ -35,6 +36,7 @@ public:
     }
     std::shared_ptr<Sprite> Read(const std::string& path);
     void Redraw(Sprite& sprite) {
+        sprite.rests = false;
         if (auto picture = Drawn(sprite.path))
             Place(sprite, *picture);
         else if (sprite.whole)
@@ -45,6 +47,10 @@ public:
         std::erase_if(sprites, [](auto& sprite) { return !sprite->path.ends_with(".svg"); });
         for (auto& sprite : sprites) sprite->page.reset();
         for (auto& sprite : sprites) Redraw(*sprite);
+    }
+    static void Rest(Sprite& sprite) {
+        sprite.page.reset();
+        sprite.rests = true;
     }
     void Clear() { pages.clear(); }
     /// At its authored size; none for what a camera draws.
@@ -171,11 +177,50 @@ static const bool known =
     AddAssetKind(typeid(Sprite), {"pictures/", {".svg", ".png", std::string(drawnEnding)}, ReadSprite}) &&
     AddAssetKind(typeid(Texture), {"pictures/", {std::string(drawnEnding)}, ReadDrawn});
 
-static std::vector<std::shared_ptr<Sprite>> Loaded() {
+static std::vector<std::shared_ptr<Sprite>> Loaded(bool resting = false) {
     std::vector<std::shared_ptr<Sprite>> loaded;
     for (auto& one : fromFiles)
-        if (auto sprite = one.lock()) loaded.push_back(sprite);
+        if (auto sprite = one.lock(); sprite && sprite->Rests() == resting) loaded.push_back(sprite);
     return loaded;
+}
+
+/// How often the fields of templates refer to each asset.
+static std::unordered_map<const void*, long> HeldByTemplates() {
+    struct Count : Archive {
+        std::unordered_map<const void*, long> held;
+        std::shared_ptr<void> Asset(std::shared_ptr<void> asset, const std::type_info&) override {
+            held[asset.get()]++;
+            return asset;
+        }
+        void Look(const Object& object) {
+            for (auto& part : object.Components())
+                for (auto* type = &part->type(); type; type = type->base)
+                    for (auto& field : type->fields) field.type->walk(*this, field.in(part.get()));
+            for (auto& child : object.Children()) Look(*child);
+        }
+    } count;
+    for (auto& top : world.Templates().roots) count.Look(*top);
+    return std::move(count.held);
+}
+
+/// Calls `tell` with each picture, and whether anybody but the assets and their templates holds it.
+static void ForAllLoaded(auto tell) {
+    auto held = HeldByTemplates();
+    for (auto& sprite : Loaded()) tell(*sprite, sprite.use_count() > 2 + held[sprite.get()]);  // the second: this list
+}
+
+std::set<std::string> PicturesInUse() {
+    std::set<std::string> names;
+    ForAllLoaded([&](auto& sprite, bool isUsed) {
+        if (isUsed) names.insert(sprite.name);
+    });
+    return names;
+}
+
+void RestPictures() {
+    ForAllLoaded([](auto& sprite, bool isUsed) {
+        if (!isUsed) Atlas::Rest(sprite);
+    });
 }
 
 /// Until the new pictures are drawn, the game goes on with the old ones.
@@ -207,6 +252,12 @@ PicturesAhead::PicturesAhead(const std::set<std::string>& sprites) : scale(densi
     for (auto& hand : hands) hand = std::jthread(draw);
 }
 
+void PicturesAhead::Use() {
+    inUse = this;
+    for (auto& sprite : Loaded(true))
+        if (pictures.contains("pictures/" + sprite->name + ".svg")) atlas.Redraw(*sprite);
+}
+
 PicturesAhead::~PicturesAhead() {
     if (inUse == this) inUse = nullptr;
 }
@@ -234,6 +285,11 @@ std::shared_ptr<Sprite> Sprite::FromTexture(std::string name, std::shared_ptr<Te
     sprite->page = std::move(texture);
     sprite->uv = {0, 1, 1, -1};  // a camera draws from the foot up, a file begins at the top
     return sprite;
+}
+
+Sprite& Sprite::Wake() {
+    atlas.Redraw(*this);
+    return *this;
 }
 
 void Sprite::Repeat() {

@@ -33,11 +33,12 @@ public:
     float pixelsPerUnit = 100;
     bool repeats = false;  ///< A whole texture of its own, for offsets that run on for ever.
 
-    TextureId Page() const { return page ? page->id : 0; }
-    const Rect& Uv() const { return uv; }          ///< Its place on the page; y runs down.
-    Rect Bounds() const;                           ///< Around the pivot, in units.
-    const Rect& Opaque() const { return opaque; }  ///< Where it hides all behind it, in parts of its size.
-    void Repeat();                                 ///< From now on, as if its file's notes said so.
+    TextureId Page() { return rests ? Wake().Page() : page ? page->id : 0; }
+    const Rect& Uv() { return rests ? Wake().uv : uv; }  ///< Its place on the page; y runs down.
+    bool Rests() const { return rests; }                 ///< See RestPictures.
+    Rect Bounds() const;                                 ///< Around the pivot, in units.
+    const Rect& Opaque() const { return opaque; }        ///< Where it hides all behind it, in parts of its size.
+    void Repeat();                                       ///< From now on, as if its file's notes said so.
     float AlphaAt(Vec2 pixel) const;  ///< From the lower left corner. What a camera has drawn counts as opaque.
 
     /// From pixels made at run time. Only if they are kept can AlphaAt tell about them.
@@ -46,9 +47,11 @@ public:
 
 private:
     friend class Atlas;
+    Sprite& Wake();
     std::string path;  // of the file that it was drawn from
     std::shared_ptr<Texture> page;
     Rect uv{0, 0, 1, 1}, opaque;
+    bool rests = false;
     mutable std::shared_ptr<const Picture> whole;  // for AlphaAt; of a file from the first call on
     DESCRIBE(Sprite, (), (pivot, border, pixelsPerUnit, repeats))
 };
@@ -56,16 +59,20 @@ private:
 /// Pixels of the window for each pixel of an SVG file. Setting it draws all loaded pictures anew where that matters.
 void SetPictureDensity(float);
 
+/// Pictures that nobody but loaded templates holds give back their room on the graphics card. They take it again with
+/// the next scene that names them, or else when somebody draws them.
+void RestPictures();
+
 /// A file of the content folder, SVG at a scale; none if it is missing or damaged.
 std::optional<Picture> ReadPicture(const std::string& path, float scale = 1);
 
 /// The pictures of a scene that is on its way, drawn on all processors before it is built. While this is the one in
-/// use, sprites take their pictures from here.
+/// use, sprites take their pictures from here, also those that have rested.
 class PicturesAhead {
 public:
     explicit PicturesAhead(const std::set<std::string>& sprites);  ///< Takes its time; not for the main thread.
     ~PicturesAhead();
-    void Use() { inUse = this; }
+    void Use();
     static std::optional<Picture> Take(const std::string& path, float scale);
 
 private:

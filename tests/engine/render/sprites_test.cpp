@@ -1,3 +1,5 @@
+#include "engine/data/assets.h"
+#include "engine/data/scenes.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
 #include "engine/render/screen_size.h"
@@ -109,6 +111,36 @@ TEST(Pictures, ThatAreDamagedAreNone) {
     for (auto damaged : {"page.svg", "bare.svg", "text.png", "missing.svg"})
         EXPECT_FALSE(ReadPicture(std::string("pictures/") + damaged)) << damaged;
     EXPECT_EQ(ReadPicture("pictures/good.svg", 2)->width, 60);
+}
+
+TEST(Pictures, RestWhileOnlyTemplatesHoldThem) {
+    Content content({{"pictures/garden/leaf.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"/>)"},
+                     {"garden/branch.template.json", Shown("Branch", R"("sprite": "garden/leaf")")},
+                     {"scenes/Garden.scene.json", R"([{"name": "Gardener", "tag": "garden/branch"}])"}});
+    Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"]}])");
+    auto branch = LoadTemplate("garden/branch");
+    auto& leaf = *branch->Get<SpriteRenderer>()->sprite;
+    auto isAsleep = [&] {
+        stage.Step();  // whoever was destroyed lets go
+        ReleaseUnusedAssets();
+        return leaf.Rests();
+    };
+    auto copy = Ref(world.Copy(*branch));
+    EXPECT_FALSE(isAsleep());
+    world.Destroy(*copy);
+    EXPECT_TRUE(isAsleep());
+    EXPECT_EQ(leaf.size, (Vec2{30, 20}));
+
+    world.Copy(*branch);  // somebody whom no file names
+    stage.Step();
+    EXPECT_FALSE(leaf.Rests());
+    EXPECT_NE(leaf.Page(), 0u);
+
+    world.Destroy(*world.FindObject("Branch"));
+    EXPECT_TRUE(isAsleep());
+    LoadScene("Garden", LoadMode::Single);
+    stage.Step();
+    EXPECT_FALSE(leaf.Rests());  // before anybody draws it
 }
 
 static std::shared_ptr<Sprite> Leaf(Vec2 pivot = {0.5f, 0.5f}) {
