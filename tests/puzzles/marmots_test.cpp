@@ -1,6 +1,7 @@
 #include "puzzles/village/marmots.h"
 
 #include "engine/data/assets.h"
+#include "engine/render/particles.h"
 #include "scene_play/item_manager.h"
 #include "tests/puzzles/room.h"
 #include "tool_core/time/game_clock.h"
@@ -117,6 +118,7 @@ TEST_F(Millet, OnAGamepadOnlyTheFirstShowsItsButton) {
     ASSERT_EQ(Out().size(), 2u);
     EXPECT_EQ(Buttons(), std::vector{first});
     Press(false);
+    EXPECT_TRUE(stage.Get<engine::Particles>(first + "/Wrong button").IsPlaying());
     stage.Step(0.25f, 4);
     auto second = Out().at(0)->object().name;
     EXPECT_NE(second, first);

@@ -244,7 +244,7 @@ void WhacAMoleCtrl::OnPressBtn(BtnType type) {
     auto out = Trigger::CurList;
     if (std::ranges::any_of(out, [&](auto& trigger) { return trigger->OnPressAll(type); }))
         return OnPressButtonCorrectCallBack();
-    for (auto& trigger : out) trigger->target->Hide();
+    for (auto& trigger : out) trigger->OnWrong();
 }
 
 auto WhacAMoleCtrl::GetRandomType() -> BtnType { return BtnType(engine::random.Range(0, 4)); }
@@ -305,6 +305,11 @@ bool WhacAMoleGamepadTrigger::OnPressAll(BtnType type) {
     return true;
 }
 
-void WhacAMoleGamepadTrigger::OnPressOneByOne(BtnType type) { type == curType ? target->OnHit() : target->Hide(); }
+void WhacAMoleGamepadTrigger::OnPressOneByOne(BtnType type) { type == curType ? target->OnHit() : OnWrong(); }
+
+void WhacAMoleGamepadTrigger::OnWrong() {
+    onWrong.Raise();
+    target->Hide();
+}
 
 }  // namespace Puzzle

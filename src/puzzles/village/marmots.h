@@ -143,6 +143,7 @@ public:
     Ref<WhacAMoleTarget> target;
     Ref<Object> goTipParent;           ///< Where its button shows.
     Ref<engine::Collider> collider2d;  ///< Off: it can't be hit.
+    Event<> onWrong;                   ///< Another button was pressed, and the marmot goes home.
     BtnType curType{};                 ///< What it asks for.
     Ref<GameInput::GameInputActive> hint;
     bool isLogin = false;
@@ -157,12 +158,13 @@ public:
     void ShowHint();
     bool OnPressAll(BtnType);       ///< Whether it was meant, when all can be hit.
     void OnPressOneByOne(BtnType);  ///< It alone was meant.
+    void OnWrong();
     void OnGameFinished() { LogoutEvent(); }
 
     void SetUpDefaults() override;
     void OnFirstFrame() override;
     void OnDestroy() override { LogoutEvent(); }
-    DESCRIBE(WhacAMoleGamepadTrigger, (Component), (target, goTipParent, collider2d))
+    DESCRIBE(WhacAMoleGamepadTrigger, (Component), (target, goTipParent, collider2d, onWrong))
 };
 
 /// A tap on it begins a game; only one, until it is switched on again.
