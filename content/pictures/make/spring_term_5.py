@@ -133,11 +133,11 @@ def wishes():
 
 def cloth():
     """Blue and white, spread on the meadow: what lies on it isn't taken for a flower."""
-    p = Picture().paper(cut('-392,-46 -200,-52 0,-47 210,-52 388,-45! 428,44! 210,50 0,46 -210,51 -432,43!'), '#f7f1e3', 3, 2)
+    p = Picture().paper(cut('-236,-104 -120,-110 0,-105 124,-110 236,-103! 268,102! 130,109 0,104 -130,110 -268,101!'), '#f7f1e3', 3, 2)
     for x in (-1, 1):
-        for edge, width in ((.9, 9), (.84, 3.5)): p.line([(x * 392 * edge, -46), (x * 430 * edge, 45)], '#5f86b0', width)
-    for row, y in enumerate((-30, -2, 28)):
-        for k in range(-6, 7): p.flat(disc((k + row % 2 * .5) * 50 * (1 + y * .001), y, 5, 3), '#9db7d2')
+        for edge, width in ((.9, 9), (.84, 3.5)): p.line([(x * 236 * edge, -104), (x * 267 * edge, 103)], '#5f86b0', width)
+    for row, y in enumerate((-80, -48, -16, 16, 48, 80)):
+        for k in range(-3, 4): p.flat(disc((k + row % 2 * .5) * 52 * (1 + y * .0006), y, 5, 3), '#9db7d2')
     p.save('spring/dye-cloth')
 
 
