@@ -97,6 +97,7 @@ Ref<Object> WayToCalls::Nearest() const {
 
 Ref<Object> WayToCalls::ToFindHere() const {
     auto missing = Missing();
+    if (missing.empty()) missing = {target};
     auto shown = std::ranges::find_if(missing, [this](auto& thing) { return Shows(*thing); });
     return shown == missing.end() ? nullptr : *shown;
 }
@@ -196,6 +197,14 @@ Vec2 WayToCalls::WayOut(Rect place) const {
     return out;
 }
 
+/// From beyond the window's edge, or from close to it.
+static Vec2 WayIn(Rect place) {
+    float rim = engine::screenSize.y / 40;
+    Vec2 low = place.Low(), high = engine::screenSize - place.High();
+    auto step = [rim](float before, float after) { return std::max(rim - before, 0.0f) - std::max(rim - after, 0.0f); };
+    return {step(low.x, high.x), step(low.y, high.y)};
+}
+
 void StepsAside::OnLateUpdate() {
     auto camera = engine::Camera::Main();
     auto picture = object().Get<engine::SpriteRenderer>();
@@ -205,8 +214,15 @@ void StepsAside::OnLateUpdate() {
     Vec2 from = camera->ToPixels(object().ToScene({bounds.Low(), 0})),
          to = camera->ToPixels(object().ToScene({bounds.High(), 0}));
     auto place = Rect::Between({std::min(from.x, to.x), from.y}, {std::max(from.x, to.x), to.y});  // some are mirrored
-    bool isSeen = Rect::Between({}, engine::screenSize).Contains(camera->ToPixels(object().Parent()->Position()));
-    Vec2 goal = isSeen ? WayToCalls::instance()->WayOut(place) : Vec2{};
+    auto at = [&](Vec2 moved) { return Rect::Between(place.Low() + moved, place.High() + moved); };
+    Vec2 goal;
+    if (Rect::Between({}, engine::screenSize).Contains(camera->ToPixels(object().Parent()->Position()))) {
+        goal = WayIn(place);
+        // Down from the upper edge it comes beside whoever speaks, not over his face.
+        goal.x += std::clamp(-2 * goal.y, 0.0f, std::abs(to.x - from.x) * 0.4f) * (to.x < from.x ? -1 : 1);
+        goal.x += WayIn(at(goal)).x;
+        goal = goal + WayToCalls::instance()->WayOut(at(goal));
+    }
     way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);
     object().SetPosition(object().Position() + camera->ToScene(way, 1) - camera->ToScene({}, 1));
 }

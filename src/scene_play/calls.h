@@ -26,8 +26,8 @@ private:
 
 /// An arrow at the edge of the view, for whoever sees nothing that calls: it points to what is nearest, and a tap on it
 /// leads there. It leads nobody past a thing that somebody wishes for: that glints once the player has done nothing for
-/// a while, and from out of sight it calls after twice as long. What calls from behind the display is freed by the
-/// view, once.
+/// a while, and from out of sight it calls after twice as long. Where nothing is wished for, what calls glints instead.
+/// What calls from behind the display is freed by the view, once.
 class WayToCalls : public Singleton<WayToCalls> {
 public:
     Ref<engine::UIRect> view;                 ///< Around it there is room for the display; the arrow keeps inside.
@@ -70,7 +70,8 @@ public:
     DESCRIBE(ViewOfPlace, (Component), (closeUp, Aim))
 };
 
-/// On a picture that the display mustn't cover: it steps aside there, as long as its parent's place is in the window.
+/// On a picture that has to be seen whole: as long as its parent's place is in the window, it steps aside where the
+/// display would cover it or the window's edge would cut it off.
 class StepsAside : public Component {
 public:
     void OnCreate() override { home = object().LocalPosition(); }

@@ -96,6 +96,23 @@ TEST_F(Calling, NoWishHangsBehindTheButtons) {
     EXPECT_LT(leftEdge(), 60) << "nothing is in its way there";
 }
 
+TEST_F(Calling, NoWishIsCutOffByTheWindow) {
+    stage["Farmer"].SetPosition({0, 5});  // 40 pixels below the upper edge
+    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
+    stage.Step(0.05f, 40);
+    auto& paper = *BubbleManager::Wishes().front()->Parent();
+    auto bounds = paper.Get<engine::SpriteRenderer>()->LocalBounds();
+    EXPECT_LT(paper.ToScene({bounds.High(), 0}).y, 5.4f);
+    EXPECT_GT(paper.ToScene({bounds.Low(), 0}).x, -0.1f) << "beside him";
+}
+
+TEST_F(Calling, WhatIsOpenGlintsAfterALongSearch) {
+    stage["Token"].SetPosition({4, 0});
+    stage["Token"].SetActive(true);
+    stage.Step(1, 23);
+    EXPECT_EQ(stage["Hinted place"].Position().x, 4);
+}
+
 TEST_F(Calling, FromBehindTheButtonsMovesTheViewOnce) {
     auto& token = stage["Token"];
     token.SetPosition({-9, 3});
