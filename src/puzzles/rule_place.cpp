@@ -68,6 +68,8 @@ void RulePlaceCtrl::SetUpDefaults() {
 void RulePlaceCtrl::BeginGame(Finished complete, Finished failed) {
     isFinished = false;
     ResetToBegin();
+    if (auto bar = UIItemCtrl::instance)
+        for (auto& slot : slots) bar->PutFirst(slot->itemInfo.collectionId);
     onComplete = std::move(complete);
     onFailed = std::move(failed);
 }

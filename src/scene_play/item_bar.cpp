@@ -152,6 +152,14 @@ void UIItemCtrl::BringIntoSight(int index) {
     IsKeyboard() ? OnTab(index / CountInTab) : DoScorllItem(index);
 }
 
+void UIItemCtrl::PutFirst(const std::string& itemId) {
+    auto slot = std::ranges::find(curShowUIItems, itemId, [](auto& item) { return item->model->templateID; });
+    if (slot == curShowUIItems.end()) return;
+    (*slot)->object().SetSiblingIndex(0);
+    ListShown();
+    BringIntoSight(0);
+}
+
 /// Somebody may have used an item up before its slot came: only what shows counts.
 void UIItemCtrl::ListShown() {
     curShowUIItems = items;

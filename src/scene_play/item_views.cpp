@@ -42,6 +42,13 @@ void Item_UsedBase::LogoutEvent() {
 
 void Item_CollectedViewer::OnRefresh(bool isReached) { ShowOneOf(goTarget, offGoTarget, isReached); }
 
+void Item_LaidView::OnFirstFrame() {
+    ItemManager::eventOnUse.Add(*this, [this](auto*, const std::string&) { Refresh(); });
+    ItemManager::eventOnRecove.Add(*this, [this](const std::string&) { Refresh(); });
+    Refresh();
+}
+void Item_LaidView::Refresh() { ShowOneOf(goTarget, offGoTarget, iteminfo.IsReachedUse(1)); }
+
 }  // namespace GameFlow
 
 void Item_UsedView::OnRefresh(bool isReached) { ShowOneOf(goTarget, offGoTarget, isReached); }
@@ -53,6 +60,7 @@ void QvTool::Fsm::Item_UsedView_Token::OnFirstFrame() {
 }
 
 REGISTER(GameFlow::Item_CollectedViewer)
+REGISTER(GameFlow::Item_LaidView)
 REGISTER(GameFlow::Item_UsedEvent)
 REGISTER(Item_UsedView)
 REGISTER(QvTool::Fsm::Item_UsedView_Token)

@@ -55,9 +55,23 @@ public:
     DESCRIBE(Item_UsedEvent, (Item_UsedBase), (onReached))
 };
 
+/// Shows one thing while an item lies where it was used, and another one while the player may still bring it. Unlike the
+/// others, it also follows an item that comes back to him.
+///     {"GameFlow.Item_LaidView": {"iteminfo": {"collectionId": "Feather"}, "goTarget": "Gift", "offGoTarget": "Outline"}}
+class Item_LaidView : public Component {
+public:
+    ItemInfo iteminfo;
+    Ref<Object> goTarget, offGoTarget;
+    void OnFirstFrame() override;
+
+private:
+    void Refresh();
+    DESCRIBE(Item_LaidView, (Component), (iteminfo, goTarget, offGoTarget))
+};
+
 }  // namespace GameFlow
 
-/// The same as the viewer above, for items that were used.
+/// The same as Item_CollectedViewer, for items that were used.
 class Item_UsedView : public GameFlow::Item_UsedBase {
 public:
     Ref<Object> goTarget, offGoTarget;

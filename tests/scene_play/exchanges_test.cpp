@@ -63,8 +63,9 @@ TEST(ItemViews, FollowWhatWasFoundAndUsed) {
         {"name": "Views", "parts": [
             {"GameFlow.Item_CollectedViewer": {"iteminfo": {"collectionId": "Shiitake"}, "useCount": 2, "goTarget": "Two", "offGoTarget": "Fewer"}},
             {"GameFlow.Item_CollectedViewer": {"iteminfo": {"useModelId": false, "mId": "Shiitake01", "collectionId": "Shiitake"}, "goTarget": "The first"}},
-            {"Item_UsedView": {"iteminfo": {"collectionId": "Shiitake"}, "goTarget": "Eaten"}}]},
-        {"name": "Two"}, {"name": "Fewer", "active": false}, {"name": "The first"}, {"name": "Eaten"}])");
+            {"Item_UsedView": {"iteminfo": {"collectionId": "Shiitake"}, "goTarget": "Eaten"}},
+            {"GameFlow.Item_LaidView": {"iteminfo": {"collectionId": "Shiitake"}, "goTarget": "In the pot", "offGoTarget": "Pot is empty"}}]},
+        {"name": "Two"}, {"name": "Fewer", "active": false}, {"name": "The first"}, {"name": "Eaten"}, {"name": "In the pot"}, {"name": "Pot is empty"}])");
     stage.Step();
     auto shown = [&] {
         std::string all;
@@ -87,7 +88,11 @@ TEST(ItemViews, FollowWhatWasFoundAndUsed) {
         step.isUse ? ItemManager::instance()->UseItem(mushroom, false)
                    : ItemManager::instance()->AddCollectItem(mushroom, false);
         EXPECT_EQ(shown(), step.shown) << step.mark;
+        EXPECT_EQ(stage["In the pot"].Active(), step.isUse);
+        EXPECT_EQ(stage["Pot is empty"].Active(), !step.isUse);
     }
+    ItemManager::instance()->RecoverUsedItem(mushroom);
+    EXPECT_TRUE(stage["Pot is empty"].Active() && !stage["In the pot"].Active());
 }
 
 TEST(SeasonTokens, ShowWhichWereFound) {

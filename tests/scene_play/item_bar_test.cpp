@@ -223,6 +223,15 @@ TEST(ItemBar, KeepsThingsInTheirPlaces) {
     EXPECT_EQ(play.At("Egg"), egg);
 }
 
+TEST(ItemBar, PutsFirstWhatAGameAsksFor) {
+    Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
+    EXPECT_EQ(play.bar.CurTabIndex(), 1);
+    for (auto* item : {"Egg", "Bucket", "Torch"}) play.bar.PutFirst(item);
+    EXPECT_EQ(play.bar.CurTabIndex(), 0);
+    EXPECT_EQ(play.bar.ShownItems()[0]->model->templateID, "Bucket");
+    EXPECT_EQ(play.bar.ShownItems()[1]->model->templateID, "Egg");
+}
+
 TEST(ItemBar, IsOneStripForFingersAndGamepads) {
     const std::vector<std::string> many{"Papercut", "Rake",   "MudCow", "Chicken", "Pear",
                                         "Egg",      "Bucket", "Torch",  "Lollipop"};

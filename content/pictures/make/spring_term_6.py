@@ -30,6 +30,11 @@ def altar():
     for x in (-138, 132): p.paper(puff(x, -2, 17, 10, 5, .16, x + 200), '#7fae54', 2.5, 1.4)
     p.save('spring/altar', foot=True)
 
+    p = Picture()  # the cloth before it, where gifts lie until all have come
+    for x in range(-144, 145, 16): p.line([(x, 38), (x * 1.02, 47)], '#e9c98c', 2.4)
+    p.paper(cut('-150,40! -132,-42! 132,-42! 150,40!'), '#cf5848', 2.5, 2).flat(cut('-139,32! -124,-35! 124,-35! 139,32!'), '#f6c35c')
+    p.flat(cut('-135,29! -121,-32! 121,-32! 135,29!'), '#fdf1d8').save('spring/altar-cloth')
+
 
 def rooster():
     gold, rust, green = '#eeb14a', '#c9663c', '#2f7a5a'
