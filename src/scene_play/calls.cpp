@@ -107,9 +107,16 @@ Ref<Object> WayToCalls::ToFindHere() const {
 void WayToCalls::FreeFromDisplay() {
     if (rest < 2.5f || idle < 5 || GameInput::Hand::Held() || GameInput::PressedAt() || QvTool::UIPopupWindowCtrl::HasWindow())
         return;
+    auto isCovered = [this](engine::Vec3 place) {
+        Vec2 at = engine::Camera::Main()->ToPixels(place);
+        return WayOut(Rect::Between(at, at)) != Vec2{};
+    };
+    auto wishes = BubbleManager::Wishes();
+    engine::Vec3 toSpeaker{-0.5f, -2.2f, 0};  // he stands below, and wants to be given something
     for (auto& one : Calls::Now()) {
-        Vec2 at = engine::Camera::Main()->ToPixels(one->Position());
-        if (WayOut(Rect::Between(at, at)) != Vec2{} && freed.insert(one->id()).second) return Lead(*one);
+        bool speaks = std::ranges::count(wishes, one);
+        if (!isCovered(one->Position()) && !(speaks && isCovered(one->Position() + toSpeaker))) continue;
+        if (freed.insert(one->id()).second) return Lead(*one);
     }
 }
 

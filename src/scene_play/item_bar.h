@@ -49,6 +49,7 @@ public:
     void OnDisable() override;
 
 private:
+    void TakeAlong(engine::PointerEvent&);
     void GrowIn();
     void ShrinkOut();
     void Shake();

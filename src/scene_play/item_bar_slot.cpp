@@ -4,6 +4,7 @@
 #include "input/input_manager.h"
 #include "scene_play/drag_and_drop.h"
 #include "scene_play/item_bar.h"
+#include "tool_core/rect_extensions.h"
 #include "tool_core/time/game_clock.h"
 
 // One slot of the item bar: how it comes and goes, and what the pointer does with it.
@@ -122,7 +123,11 @@ void UIItem::HandleBeginDrag(PointerEvent& event) {
     auto bar = UIItemCtrl::instance;
     if (!model || !bar || DragTrigger::curPickUpItem()) return;
     dragViewport = bar->ScrollsBy(event.position - event.pressPosition);
-    if (dragViewport) return bar->scrollRect()->HandleBeginDrag(event);
+    dragViewport ? bar->scrollRect()->HandleBeginDrag(event) : TakeAlong(event);
+}
+
+void UIItem::TakeAlong(PointerEvent& event) {
+    auto bar = UIItemCtrl::instance;
     if (lastItem()) bar->CancelItem();
     bar->ExitItemsWithPickUpItem();
     bar->SetCurDescCount(true);
@@ -133,8 +138,12 @@ void UIItem::HandleBeginDrag(PointerEvent& event) {
 /// Only now it is in hand: whoever is told that a drag begins may still refuse it.
 void UIItem::HandleDrag(PointerEvent& event) {
     if (dragViewport) {
-        if (auto bar = UIItemCtrl::instance) bar->scrollRect()->HandleDrag(event);
-        return;
+        auto bar = UIItemCtrl::instance;
+        if (!bar) return;
+        auto top = engine::Canvas::ToScreen(object(), QvTool::QvExtension::WorldTop(*rectTransform()));
+        if (event.position.y < top.y) return bar->scrollRect()->HandleDrag(event);
+        HandleEndDrag(event);  // it leads out of the strip, so it wasn't meant for that
+        TakeAlong(event);
     }
     if (!curDragRes) return engine::LogInfo("-UI Item 当前拖动物品为空,设置lastItem 为空");
     if (lastItem() != Ref(*this)) Hand::Take(*this, {}, &event);

@@ -253,6 +253,15 @@ TEST(ItemBar, IsOneStripForFingersAndGamepads) {
         EXPECT_TRUE(left.Active());
         play.ExpectEmptyHand();
 
+        from = play.At("Rake");  // sideways at first, then out of the strip
+        finger.Press(from);
+        for (Vec2 way : {Vec2(60, 10), Vec2(200, 60), Vec2(300, 200)}) play.stage.Step(0.02f), finger.Move(from + way);
+        play.stage.Step(0.02f, 2);
+        EXPECT_EQ(play.Held(), "Rake");
+        finger.Release(Bar::meadow);
+        play.Wait(1);
+        play.ExpectEmptyHand();
+
         play.Tap(right.Position().xy());
         play.Wait(1);
         EXPECT_TRUE(left.Active() && !right.Active());
