@@ -224,11 +224,14 @@ void StepsAside::OnLateUpdate() {
     auto at = [&](Vec2 moved) { return Rect::Between(place.Low() + moved, place.High() + moved); };
     Vec2 goal;
     if (Rect::Between({}, engine::screenSize).Contains(camera->ToPixels(object().Parent()->Position()))) {
+        auto& display = *WayToCalls::instance();
+        auto isFree = [&](Vec2 moved) { return Length(WayIn(at(moved))) + Length(display.WayOut(at(moved))) < 1; };
         goal = WayIn(place);
         // Down from the upper edge it comes beside whoever speaks, not over his face.
-        goal.x += std::clamp(-2 * goal.y, 0.0f, std::abs(to.x - from.x) * 0.4f) * (to.x < from.x ? -1 : 1);
-        goal.x += WayIn(at(goal)).x;
-        goal = goal + WayToCalls::instance()->WayOut(at(goal));
+        float width = to.x - from.x, aside = std::min(-2 * goal.y / std::abs(width), 0.4f) * width;
+        if (goal.y < 0) goal.x += isFree({goal.x + aside, goal.y}) || !isFree({-width, goal.y}) ? aside : -width;
+        goal = goal + WayIn(at(goal));
+        goal = goal + display.WayOut(at(goal));
     }
     way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);
     object().SetPosition(object().Position() + camera->ToScene(way, 1) - camera->ToScene({}, 1));
