@@ -299,9 +299,9 @@ void SortTeaCtrl::OnKeyboardMouse() {
 }
 
 void SortTeaCtrl::OnAllAtRest() {
-    if (IsGamepad() && curSelectItem) {  // the cursor has gone with the empty hand
-        OnSelectItemWithGamePad(*curSelectItem, false);
-        ShowCursor();
+    if (needsSelection() && curSelectItem) {  // cursor and selection have gone with the empty hand
+        QvTool::QvExtension::SetToSelection(curSelectItem);
+        if (IsGamepad()) ShowCursor();
     }
     CheckFinish();
 }

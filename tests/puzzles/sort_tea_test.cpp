@@ -1,6 +1,7 @@
 #include "puzzles/sort_tea.h"
 
 #include "engine/maths/interpolate.h"
+#include "engine/ui/selection.h"
 #include "tests/puzzles/levels.h"
 #include "tests/puzzles/room.h"
 
@@ -299,6 +300,10 @@ TEST_F(TeaByGamepad, GoesWithTheStick) {
     stage.Step(0.05f);
     press("buttonSouth");
     EXPECT_EQ(Tin(), ".#o/..o/");
+    stage.Step(0.05f, 10);
+    Vec2 way = Brick('b').object().Position().xy() - Brick('a').object().Position().xy();
+    press(std::abs(way.x) > std::abs(way.y) ? way.x > 0 ? "dpad/right" : "dpad/left" : way.y > 0 ? "dpad/up" : "dpad/down");
+    EXPECT_EQ(engine::Selection::Current().Get(), &Brick('b').object()) << "the first push leads on";
 }
 
 TEST(TeaTin, HasAFrameThatGrowsToBothSides) {
