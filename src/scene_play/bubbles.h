@@ -37,10 +37,10 @@ private:
     void PlayTip();
     void Resume();
     void HideDone();
-    std::string curAnimName, curTipName;
+    std::string curAnimName, curTipName;  // a bubble of the scene's own has its tip from there
     std::function<void()> onHideDone;
     DESCRIBE(Bubble, (Component),
-             (anim, animTip, follow, offser, ShowBubble, PlayAnim, PlayOnce, (void())HideAnim, SetFollow, SetScale,
+             (anim, animTip, follow, offser, curTipName, ShowBubble, PlayAnim, PlayOnce, (void())HideAnim, SetFollow, SetScale,
               HideDone))
 };
 

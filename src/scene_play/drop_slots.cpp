@@ -59,6 +59,7 @@ void Flow_OnDropItem::DoDropItem(bool playAudio) {
 void Flow_OnDropItem::Use(bool playAudio) {
     auto items = ItemManager::instance();
     dontUse ? items->FakeUseItem(iteminfo, playAudio) : items->UseItem(iteminfo, playAudio);
+    if (staysInHand && UIItemCtrl::instance) UIItemCtrl::instance->StayInHand(iteminfo.itemId());
     if (IsFinished()) SetToFinishState();
     eventOnDrop.Raise();
 }

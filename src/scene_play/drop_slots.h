@@ -37,6 +37,7 @@ class Flow_OnDropItem : public ItemSlot {
 public:
     ItemInfo iteminfo;
     int dropCount = 1;
+    bool staysInHand = false;  ///< Whoever has clicked it here may go on to the next place with it.
     Event<> eventOnDrop;
     static inline bool debugUseEvent = false;  ///< For testers: slots refuse everything.
 
@@ -53,7 +54,7 @@ protected:
 
 private:
     void Use(bool playAudio);
-    DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, eventOnDrop, DoDropItem, DoClearItem))
+    DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, staysInHand, eventOnDrop, DoDropItem, DoClearItem))
 };
 
 /// Takes nothing, but answers to whatever the other slots on the same object don't want.

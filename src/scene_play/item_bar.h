@@ -116,6 +116,7 @@ public:
     // The item in hand.
     void CancelItem();  ///< Puts it back.
     void ForceSelectItem(const std::string& id);
+    void StayInHand(const std::string& id);  ///< What a click has just used, as long as the player has it.
     void SelectItem(int index);  ///< Among the shown slots. The selected one again: it is put back.
     Ref<UIItem> GetUIItem(const std::string& itemId) const;
     static Ref<UIItem> selectedItem();  ///< It goes with the cursor; none while one is dragged.

@@ -2,6 +2,8 @@
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/input_manager.h"
+#include "input/press.h"
+#include "progress/collection_data.h"
 #include "scene_play/drag_and_drop.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/pointer_objects.h"
@@ -99,6 +101,12 @@ void UIItemCtrl::ForceSelectItem(const std::string& id) {
     DestroyDragRes();
     TakeInHand(*item);
     HideDesc();
+}
+
+void UIItemCtrl::StayInHand(const std::string& id) {
+    if (!GameInput::PressedAt() || !CollectionData::instance().HasItem(id)) return;  // a drag has ended
+    ForceSelectItem(id);
+    Hand::Keep();
 }
 
 // ---- in hand --------------------------------------------------------------------------------------------------------
