@@ -35,6 +35,7 @@ struct Thrown {
 struct Vertex {
     Vec2 at, uv;
     std::array<std::uint8_t, 4> colour;
+    bool operator==(const Vertex&) const = default;
 };
 
 /// Corners in the order lower left, upper left, upper right, lower right.
@@ -65,6 +66,7 @@ public:
         std::optional<Rect> clip;
         std::uint32_t first, count;  // in `indices`
         const Thrown* thrown;        // shown in place of the shapes' own picture
+        bool operator==(const Batch&) const = default;
     };
 
     void Add(TextureId, const Quad&, const Look& = {}, Blend = Blend::Normal);
@@ -82,6 +84,7 @@ public:
 
     void Clip(std::optional<Rect> rect) { clip = rect; }  ///< For all that follows; in the list's own units.
     void Clear();
+    bool operator==(const DrawList&) const = default;
 
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;

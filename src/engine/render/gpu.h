@@ -39,6 +39,8 @@ public:
 
     /// All that follows is drawn into this texture; 0: into the window.
     virtual void Begin(TextureId /*target*/, int /*width*/, int /*height*/, const Colour* /*clear*/) {}
+    /// The present target becomes the same as another texture of its size.
+    virtual void Copy(TextureId /*from*/) {}
     /// Draws a list, lit from everywhere and ready for the lamps: they won't change what shines by itself.
     virtual void Draw(const DrawList& list, const View&, const Lighting& = {}) { calls += int(list.batches.size()); }
     /// From one texture into the present target, through all effects that are on. The camera's move since the last

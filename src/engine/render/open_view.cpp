@@ -68,17 +68,21 @@ bool OpenView::Uncover(const Sheet& sheet, const void* who, bool isOpaque, std::
     if (known.size() > 1000) known.clear();
     auto& covered = known[who];
     if (covered.sheet != sheet || covered.low != low || covered.field != field) {
-        covered = {sheet, low, field, {}, {}};
+        covered = {sheet, low, field, {}, {}, false};
         Look(all, covered);
     }
+    bool isStill = std::exchange(covered.isOld, true) && all.Count() > 0;
+    int block = isStill ? 8 : count;  // fields, along both axes: whatever moves behind it reaches few areas
     static std::vector<Fields> seen;
     seen.clear();
     for (int row = all.foot; row < all.top; row++) {
         auto open = covered.filled[row] & ~hidden[row];
         for (int right = 0; right < count && open >> right;) {
             int left = right + std::countr_zero(open >> right);
-            right = left + std::countr_one(open >> left);
-            auto goesOn = [&](auto& run) { return run.top == row && run.left == left && run.right == right; };
+            right = std::min(left + std::countr_one(open >> left), (left / block + 1) * block);
+            auto goesOn = [&](auto& run) {
+                return run.top == row && row % block && run.left == left && run.right == right;
+            };
             auto below = std::ranges::find_if(seen, goesOn);
             below == seen.end() ? seen.push_back({left, row, right, row + 1}) : void(below->top++);
         }
@@ -86,7 +90,10 @@ bool OpenView::Uncover(const Sheet& sheet, const void* who, bool isOpaque, std::
     }
     int saved = all.Count();
     for (auto& run : seen) saved -= run.Count() + 1;  // each costs a little, too
-    if (saved <= 0) return false;
+    if (saved <= 0 && !isStill) {
+        areas.push_back(sheet.area);
+        return false;
+    }
 
     auto start = sheet.area.Low(), end = sheet.area.High();
     for (auto& run : seen) {
@@ -95,7 +102,27 @@ bool OpenView::Uncover(const Sheet& sheet, const void* who, bool isOpaque, std::
         areas.push_back(Rect::Between({run.left == all.left ? start.x : a.x, run.foot == all.foot ? start.y : a.y},
                                       {run.right == all.right ? end.x : b.x, run.top == all.top ? end.y : b.y}));
     }
-    return true;
+    return isStill;
+}
+
+/// At least one field: those along the edge reach to its very end. Neighbours that only share a line don't touch.
+OpenView::Fields OpenView::Reach(const Rect& picture) const {
+    auto line = field * 0.001f;
+    auto inside = Under(Rect::Between(picture.Low() + line, picture.High() - line));
+    int left = std::min(inside.left, count - 1), foot = std::min(inside.foot, count - 1);
+    return {left, foot, std::max(inside.right, left + 1), std::max(inside.top, foot + 1)};
+}
+
+void OpenView::Touch(const Rect& picture) {
+    auto fields = Reach(picture);
+    for (int row = fields.foot; row < fields.top; row++) hidden[row] |= fields.Row();
+}
+
+bool OpenView::IsTouched(const Rect& picture) const {
+    auto fields = Reach(picture);
+    for (int row = fields.foot; row < fields.top; row++)
+        if (fields.Row() & hidden[row]) return true;
+    return false;
 }
 
 void OpenView::Hide(Rect sheet) {

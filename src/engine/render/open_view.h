@@ -27,11 +27,14 @@ public:
     /// The smallest area that holds all that can still be seen of a picture. None, if there is nothing worth cutting.
     std::optional<Rect> Cut(const Rect& picture) const;
     bool Hides(const Rect& picture) const { return Hides(Under(picture)); }  ///< Nothing of it can be seen.
-    /// Adds the areas of a sheet that can still be seen and aren't empty. From then on it hides what is behind it, if
-    /// it is opaque. False, and nothing added, if that isn't less work than the whole. `who` shows it, and mostly shows
-    /// the same in the next frame.
+    /// Adds the areas of a sheet that can still be seen and aren't empty, or all of it if that is less work. From then
+    /// on it hides what is behind it, if it is opaque. True if `who` showed the same in the same place the last time:
+    /// then the areas are small ones.
     bool Uncover(const Sheet&, const void* who, bool isOpaque, std::vector<Rect>& areas);
     void Hide(Rect sheet);  ///< Sheets that lie side by side hide what is behind their seam, too.
+
+    void Touch(const Rect& picture);            ///< Hides all fields that it reaches into.
+    bool IsTouched(const Rect& picture) const;  ///< It reaches into a hidden field.
 
 private:
     static constexpr int count = 64;
@@ -42,11 +45,13 @@ private:
     };
     using Rows = std::array<std::uint64_t, count>;  // one bit a field
     Fields Under(const Rect& picture) const;
+    Fields Reach(const Rect& picture) const;
     bool Hides(const Fields&) const;
     struct Covered {
         Sheet sheet;
         Vec2 low, field;
         Rows filled, whole;
+        bool isOld;  // looked at before
     };
     void Look(const Fields&, Covered&) const;
     static int Whole(float fields) { return int(std::clamp(fields, 0.0f, float(count))); }

@@ -29,12 +29,13 @@ static std::optional<Sheet> SheetOf(const DrawList& pictures, const DrawList::Pa
     return Sheet{part.area, low, (high - low) / part.area.Size(), paper, paper->Changes()};
 }
 
-/// What can be seen of the pictures, where that is less than all.
+/// What can be seen of large sheets.
 struct Openings {
     struct Opening {
         const Drawable* drawable;
         Sheet sheet;
         std::size_t end;  // in `areas`, where the one before ends is the start
+        bool isStill;     // and plain: it looks the same until something moves
     };
     std::vector<Opening> all;  // from front to back
     std::vector<Rect> areas;
@@ -56,31 +57,39 @@ static void CutHidden(std::vector<Painted>& sorted, const DrawList& pictures, co
         if (auto sheet = SheetOf(pictures, picture)) {
             auto& batch = pictures.batches[picture.batch];
             bool isOpaque = !isFaded && batch.blend == Blend::Normal && batch.look.fade == 1;
-            if (open.Uncover(*sheet, drawable, isOpaque, openings.areas))
-                openings.all.push_back({drawable, *sheet, openings.areas.size()});
+            bool isStill = open.Uncover(*sheet, drawable, isOpaque, openings.areas);
+            bool isPlain = batch.blend == Blend::Normal && batch.look == Look{};
+            openings.all.push_back({drawable, *sheet, openings.areas.size(), isStill && isPlain});
         } else
             picture.clip = open.Cut(picture.area);
         if (!isFaded) open.Hide(drawable->Hides());
     }
 }
 
-/// The last of the openings, which is then gone.
-static void AddLast(Openings& openings, const DrawList& pictures, const DrawList::Part& part, DrawList& list) {
+/// A scene, from back to front. In the ground are the parts of large sheets that stand still and have nothing else
+/// behind them: mostly sky, hills and meadows.
+static DrawList ground, list;  // keep their memory from frame to frame
+
+/// The last of the openings, which is then gone. `busy` is where anything lies that doesn't belong to the ground.
+static void AddLast(Openings& openings, const DrawList& pictures, const DrawList::Part& part, OpenView& busy) {
     auto& batch = pictures.batches[part.batch];
-    auto& sheet = openings.all.back().sheet;
+    auto& [drawable, sheet, end, isStill] = openings.all.back();
     auto start = openings.all.size() > 1 ? openings.all[openings.all.size() - 2].end : 0;
-    for (auto i = start; i < openings.all.back().end; i++) {
-        Quad quad{Quad::Corners(openings.areas[i]), {}, pictures.vertices[part.vertex].colour};
+    for (auto i = start; i < end; i++) {
+        auto& area = openings.areas[i];
+        bool isGround = isStill && !busy.IsTouched(area);
+        if (!isGround) busy.Touch(area);
+        Quad quad{Quad::Corners(area), {}, pictures.vertices[part.vertex].colour};
         for (int corner = 0; corner < 4; corner++) quad.uv[corner] = sheet.On(quad.at[corner]);
-        list.Add(batch.texture, quad, batch.look, batch.blend);
+        (isGround ? ground : list).Add(batch.texture, quad, batch.look, batch.blend);
     }
     openings.all.pop_back();
 }
 
-/// Everything that the camera sees, from back to front.
-static void PaintScene(const Camera& camera, DrawList& list) {
+/// Fills the lists with everything that the camera sees.
+static void PaintScene(const Camera& camera) {
     static DrawList pictures;
-    pictures.Clear();
+    for (auto* all : {&pictures, &ground, &list}) all->Clear();
     auto& from = camera.From();
     auto& sorted = PaintSorted(camera.mask, from.origin, Normalised(from.z), pictures);
     static std::vector<std::pair<LayerMask, Thrown>> projections;  // the list refers to them
@@ -90,26 +99,24 @@ static void PaintScene(const Camera& camera, DrawList& list) {
     static Openings openings;
     openings.all.clear();
     openings.areas.clear();
-    if (!turned) CutHidden(sorted, pictures, visible, 1 / (camera.PixelsPerUnit() * renderScale), openings);
+    float pixel = 1 / (camera.PixelsPerUnit() * renderScale);
+    if (!turned) CutHidden(sorted, pictures, visible, pixel, openings);
+    OpenView busy(visible, pixel);
     for (auto& [drawable, picture] : sorted) {
         bool isSeen = picture.clip ? picture.clip->width > 0 : turned || picture.area.Overlaps(visible);
         if (!isSeen) continue;
         if (!openings.all.empty() && openings.all.back().drawable == drawable)
-            AddLast(openings, pictures, picture, list);
-        else
+            AddLast(openings, pictures, picture, busy);
+        else {
             list.Add(pictures, picture);
-        for (auto& [ignored, thrown] : projections)
-            if (!ignored.Contains(drawable->object().layer)) list.Add(pictures, picture, &thrown);
+            if (!openings.all.empty()) busy.Touch(picture.area);  // only sheets ask for it
+        }
+        for (auto& [ignored, thrown] : projections) {
+            if (ignored.Contains(drawable->object().layer)) continue;
+            list.Add(pictures, picture, &thrown);
+            busy.Touch(picture.area);
+        }
     }
-}
-
-static DrawList list;  // keeps its memory from frame to frame
-
-/// Fills the list. Returns the light that falls on it.
-static Lighting PaintLit(const Camera& camera) {
-    list.Clear();
-    PaintScene(camera, list);
-    return DrawLights(camera);
 }
 
 /// Over the whole target, or only over some areas of it.
@@ -124,15 +131,52 @@ static void DrawSheet(TextureId picture, Blend blend, const std::vector<Rect>& a
     gpu->Draw(sheet, {});
 }
 
-/// Draws the list and lets the lamps shine on it, also on the bare sky behind.
+/// All that the ground's picture depends on.
+struct Ground {
+    DrawList list;
+    View view;
+    Colour clear, light;
+    int width = 0, height = 0;
+    bool operator==(const Ground&) const = default;
+};
+static Ground lastGround;
+static std::unique_ptr<Texture> stillGround;  // its picture, once two frames had the same
+static std::unique_ptr<Texture> buffer;
+static const bool resets = AtReset([] {
+    stillGround.reset();
+    buffer.reset();
+});
+
+/// The target shows the ground and nothing else.
+static void BeginWithGround(const Camera& camera, const Colour& light, const Texture& into) {
+    auto draw = [&](const Texture& target) {
+        gpu->Begin(target.id, target.width, target.height, &camera.clearColour);
+        gpu->Draw(ground, camera.GetView(), {light});
+    };
+    Ground present{ground, camera.GetView(), camera.clearColour, light, into.width, into.height};
+    if (ground.batches.empty() || present != lastGround) {
+        lastGround = std::move(present);
+        stillGround.reset();
+        return draw(into);
+    }
+    if (!stillGround) {
+        stillGround = std::make_unique<Texture>(into.width, into.height, Gpu::Pixels::HalfFloat);
+        draw(*stillGround);
+    }
+    gpu->Begin(into.id, into.width, into.height, nullptr);
+    gpu->Copy(stillGround->id);
+}
+
+/// Draws the lists and lets the lamps shine on them, also on the bare sky behind.
 static void DrawLit(const Camera& camera, const Lighting& light, const Texture& into) {
-    gpu->Begin(into.id, into.width, into.height, &camera.clearColour);
+    BeginWithGround(camera, light.everywhere, into);
     gpu->Draw(list, camera.GetView(), light);
     if (light.lamps) DrawSheet(light.lamps, Blend::Multiply, LitAreas(camera));
 }
 
 void DrawCamera(const Camera& camera, const Texture& into) {
-    auto light = PaintLit(camera);
+    PaintScene(camera);
+    auto light = DrawLights(camera);
     if (!light.lamps) return DrawLit(camera, light, into);
     Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // what shines by itself exceeds white
     DrawLit(camera, light, bright);
@@ -141,8 +185,9 @@ void DrawCamera(const Camera& camera, const Texture& into) {
     DrawSheet(bright.id, Blend::Add);
 }
 
-static std::unique_ptr<Texture> buffer;
-static const bool resets = AtReset([] { buffer.reset(); });
+static void DrawUnlit(const Camera& camera) {
+    for (auto* all : {&ground, &list}) gpu->Draw(*all, camera.GetView());
+}
 
 /// For lights and effects, the scene has a buffer of its own: its colours may exceed white, and behind popups it is
 /// small.
@@ -152,14 +197,15 @@ static void DrawScene(const Camera& camera) {
     auto move = (eye - std::exchange(before, eye)).xy() / camera.Visible().Size();
     auto effects = camera.postProcessing ? BlendVolumes(eye.xy()) : PostProcessing{};
 
-    auto light = PaintLit(camera);
+    PaintScene(camera);
+    auto light = DrawLights(camera);
     bool exceedsWhite = light != Lighting{} || std::ranges::any_of(list.batches, Shines);
     if (!exceedsWhite && effects.bloom.threshold >= 1) effects.bloom = {};
     if (renderScale == 1 && !exceedsWhite && !effects.IsOn()) {
         auto [r, g, b, a] = camera.clearColour;
         Colour clear{r * a, g * a, b * a};
         gpu->Begin(0, int(screenSize.x), int(screenSize.y), &clear);
-        return gpu->Draw(list, camera.GetView());
+        return DrawUnlit(camera);
     }
     int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
     if (!buffer || buffer->width != width || buffer->height != height)
@@ -184,9 +230,8 @@ void DrawFrame() {
 
     for (auto* camera : cameras) {
         if (camera->target || camera == main.Get() || !camera->mask.bits) continue;
-        list.Clear();
-        PaintScene(*camera, list);
-        gpu->Draw(list, camera->GetView());
+        PaintScene(*camera);
+        DrawUnlit(*camera);
     }
     DrawCanvases();
 }

@@ -264,6 +264,55 @@ TEST(Sprites, AreDrawnOnlyWhereTheyCanBeSeen) {
     gpu = std::move(before);
 }
 
+/// Writes down what the scene's picture is made of, from back to front: "r" for red things, "w" for white ones, "=" for
+/// all that was drawn before and kept.
+struct Layers : Gpu {
+    std::string log;
+    void Add(char kind) {
+        if (log.empty() || log.back() != kind) log += kind;
+    }
+    void Begin(TextureId target, int, int, const Colour*) override {
+        if (target) log.clear();
+    }
+    void Copy(TextureId) override { Add('='); }
+    void Draw(const DrawList& list, const View&, const Lighting&) override {
+        for (std::size_t i = 0; i < list.indices.size(); i += 6)
+            Add(list.vertices[list.indices[i]].colour[1] == 0 ? 'r' : 'w');
+    }
+};
+
+TEST(Sprites, ThatAreLargeAndStandStillAreDrawnOnce) {
+    Content content({{"pictures/sheet.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400">
+        <path d="M0 200L200 100L400 200L400 400L0 400Z"/></svg>)"}});
+    auto before = std::exchange(gpu, std::make_unique<Layers>());
+    {
+        Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera",
+                {"engine.Volume": {"profile": {"vignette": {"intensity": 0.5}}}}]},)" +
+                    Shown("meadow", R"("sprite": "sheet")", R"(, "scale": 5)") + "," +
+                    Shown("red", R"("sprite": "sheet", "sortingOrder": 1, "colour": "#ff0000")",
+                          R"(, "at": [4, 2], "scale": 0.1)") +
+                    "]");
+        auto drawn = [&](int frames) {
+            for (int i = 0; i < frames; i++) DrawFrame();
+            return static_cast<Layers&>(*gpu).log;
+        };
+        EXPECT_EQ(drawn(1), "wr");
+        EXPECT_EQ(drawn(3), "=r");
+        stage["red"].SetLocalPosition({5, 2.5f, 0});
+        EXPECT_EQ(drawn(1), "=r");
+        stage.Get<SpriteRenderer>("red").sortingOrder = -1;
+        EXPECT_EQ(drawn(3), "=rw");  // what lies over it is drawn again
+        for (auto name : {"Camera", "meadow"}) {
+            stage[name].SetLocalPosition({0.1f, 0, 0});
+            EXPECT_EQ(drawn(1), "rw") << name;
+            EXPECT_EQ(drawn(3), "=rw") << name;
+        }
+        stage.Get<SpriteRenderer>("meadow").colour = {1, 1, 0.5f};
+        EXPECT_EQ(drawn(1), "wrw");
+    }
+    gpu = std::move(before);
+}
+
 TEST(Sprites, SwayInAHandfulOfDrawCalls) {
     Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"]}])");
     auto leaf = Leaf();

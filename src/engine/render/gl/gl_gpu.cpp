@@ -88,6 +88,14 @@ public:
         glClear(GL_COLOR_BUFFER_BIT);
     }
 
+    void Copy(TextureId from) override {
+        bright.reset();
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, FrameOf(from));
+        int width = int(size.x), height = int(size.y);
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    }
+
     void Draw(const DrawList& list, const View& view, const Lighting& light) override {
         if (list.batches.empty()) return;
         glBindVertexArray(layout);
@@ -97,14 +105,14 @@ public:
         Upload(GL_ARRAY_BUFFER, vertices, list.vertices);
         Upload(GL_ELEMENT_ARRAY_BUFFER, indices, list.indices);
         glEnable(GL_BLEND);
-        bool isGlaring = std::max({light.everywhere.r, light.everywhere.g, light.everywhere.b}) > 1;
+        if (std::max({light.everywhere.r, light.everywhere.g, light.everywhere.b}) > 1) bright = Rect{0, 0, 1, 1};
         const Program* program = nullptr;
         for (auto& batch : list.batches) {
             bool hasLook = batch.look != Look{};
             bool isSmall = size.y < screenSize.y / 2 && batch.blend == Blend::Normal;  // what shines has no fine lines
             bool defiesLamps = light.lamps && (batch.look.lit < 1 || Shines(batch));
-            auto& wanted = sprites.With(
-                {{"LOOK", hasLook}, {"LIT", defiesLamps}, {"SMALL", isSmall}, {"THROWN", batch.thrown}});
+            auto& wanted =
+                sprites.With({{"LOOK", hasLook}, {"LIT", defiesLamps}, {"SMALL", isSmall}, {"THROWN", batch.thrown}});
             if (std::exchange(program, &wanted) != &wanted) {
                 Use(wanted, view, light.everywhere);
                 SetColour(wanted["onCorners"], hasLook ? Colour{} : light.everywhere);
@@ -116,7 +124,7 @@ public:
             glBindTexture(GL_TEXTURE_2D, texture);
             SetBlend(batch.blend);
             SetClip(batch.clip, view);
-            if (isGlaring || Shines(batch)) Brighten(list, batch, view);
+            if (Shines(batch)) Brighten(list, batch, view);
             DrawTriangles(list, batch, view, copies);
         }
         glDisable(GL_SCISSOR_TEST);
@@ -144,7 +152,7 @@ private:
         auto row = std::size_t(width) * 4;
         for (int y = 0; y < height / 2; y++)
             for (auto *at = rgba + row * 2 * y, *end = at + std::size_t(width / 2) * 8; at < end; at += 8)
-                for (auto *part = at; part < at + 4; part++)
+                for (auto* part = at; part < at + 4; part++)
                     half.push_back(std::uint8_t((part[0] + part[4] + part[row] + part[row + 4] + 2) / 4));
         return half;
     }
