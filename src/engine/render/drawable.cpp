@@ -68,6 +68,7 @@ struct Item {
     const SortingGroup* group;  // if there is one, the item stands for all in it
     std::uint32_t number;       // in `all`; what came first stays first
     bool operator<(const Item& other) const { return key != other.key ? key < other.key : number < other.number; }
+    bool operator==(const Item&) const = default;
 };
 
 /// Keeps its memory from frame to frame.
@@ -89,7 +90,11 @@ public:
     }
     std::vector<Painted>& Sorted() {
         sorted.clear();
-        Flatten(top);
+        if (top != before) {
+            before = inOrder = top;
+            std::sort(inOrder.begin(), inOrder.end());
+        }
+        Flatten(inOrder);
         return sorted;
     }
 
@@ -124,6 +129,7 @@ private:
     Vec3 eye, forward;
     std::vector<Painted> all, sorted;
     std::vector<Item> top;
+    std::vector<Item> before, inOrder;  // the last frame's: mostly, nobody has changed places
     std::unordered_map<const SortingGroup*, std::vector<Item>> inGroups;
 };
 
