@@ -69,6 +69,7 @@ static void CutHidden(std::vector<Painted>& sorted, const DrawList& pictures, co
 /// A scene, from back to front. In the ground are the parts of large sheets that stand still and have nothing else
 /// behind them: mostly sky, hills and meadows.
 static DrawList ground, list;  // keep their memory from frame to frame
+static int groundChanges;      // of its papers: the last one
 
 /// The last of the openings, which is then gone. `busy` is where anything lies that doesn't belong to the ground.
 static void AddLast(Openings& openings, const DrawList& pictures, const DrawList::Part& part, OpenView& busy) {
@@ -78,7 +79,10 @@ static void AddLast(Openings& openings, const DrawList& pictures, const DrawList
     for (auto i = start; i < end; i++) {
         auto& area = openings.areas[i];
         bool isGround = isStill && !busy.IsTouched(area);
-        if (!isGround) busy.Touch(area);
+        if (isGround)
+            groundChanges = std::max(groundChanges, sheet.changes);
+        else
+            busy.Touch(area);
         Quad quad{Quad::Corners(area), {}, pictures.vertices[part.vertex].colour};
         for (int corner = 0; corner < 4; corner++) quad.uv[corner] = sheet.On(quad.at[corner]);
         (isGround ? ground : list).Add(batch.texture, quad, batch.look, batch.blend);
@@ -90,6 +94,7 @@ static void AddLast(Openings& openings, const DrawList& pictures, const DrawList
 static void PaintScene(const Camera& camera) {
     static DrawList pictures;
     for (auto* all : {&pictures, &ground, &list}) all->Clear();
+    groundChanges = 0;
     auto& from = camera.From();
     auto& sorted = PaintSorted(camera.mask, from.origin, Normalised(from.z), pictures);
     static std::vector<std::pair<LayerMask, Thrown>> projections;  // the list refers to them
@@ -134,6 +139,7 @@ static void DrawSheet(TextureId picture, Blend blend, const std::vector<Rect>& a
 /// All that the ground's picture depends on.
 struct Ground {
     DrawList list;
+    int changes = 0;
     View view;
     Colour clear, light;
     int width = 0, height = 0;
@@ -153,7 +159,7 @@ static void BeginWithGround(const Camera& camera, const Colour& light, const Tex
         gpu->Begin(target.id, target.width, target.height, &camera.clearColour);
         gpu->Draw(ground, camera.GetView(), {light});
     };
-    Ground present{ground, camera.GetView(), camera.clearColour, light, into.width, into.height};
+    Ground present{ground, groundChanges, camera.GetView(), camera.clearColour, light, into.width, into.height};
     if (ground.batches.empty() || present != lastGround) {
         lastGround = std::move(present);
         stillGround.reset();

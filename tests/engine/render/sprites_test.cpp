@@ -309,6 +309,10 @@ TEST(Sprites, ThatAreLargeAndStandStillAreDrawnOnce) {
         }
         stage.Get<SpriteRenderer>("meadow").colour = {1, 1, 0.5f};
         EXPECT_EQ(drawn(1), "wrw");
+        EXPECT_EQ(drawn(3), "=rw");
+        SetPictureDensity(0.5f);  // the same place, other pixels
+        EXPECT_EQ(drawn(1), "rw");
+        SetPictureDensity(1);
     }
     gpu = std::move(before);
 }
