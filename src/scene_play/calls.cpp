@@ -102,10 +102,11 @@ Ref<Object> WayToCalls::ToFindHere() const {
     return shown == missing.end() ? nullptr : *shown;
 }
 
-/// Not what the player leaves behind on purpose: he has stood still for a while, with empty hands, and has seen what his
-/// last deed brought.
+/// Not what the player leaves behind on purpose: he has stood still for a while, with empty hands, and has seen what
+/// his last deed brought.
 void WayToCalls::FreeFromDisplay() {
-    if (rest < 2.5f || idle < 5 || GameInput::Hand::Held() || GameInput::PressedAt() || QvTool::UIPopupWindowCtrl::HasWindow())
+    if (rest < 2.5f || idle < 5 || GameInput::Hand::Held() || GameInput::PressedAt() ||
+        QvTool::UIPopupWindowCtrl::HasWindow())
         return;
     auto isCovered = [this](engine::Vec3 place) {
         Vec2 at = engine::Camera::Main()->ToPixels(place);

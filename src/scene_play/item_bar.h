@@ -109,7 +109,7 @@ public:
     bool CurIsEnter() const { return geItem && geItem->IsEnter(); }
     void CheckItemSlotState();
     void PutFirst(const std::string& itemId);  ///< Where it is in sight, for a game that asks for it.
-    static void SetToHighSorting();  ///< Above other canvases.
+    static void SetToHighSorting();            ///< Above other canvases.
     static void ResetSorting();
     static void SetItemOverrdeSorting(bool);  ///< Of what was just found.
 

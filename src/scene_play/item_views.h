@@ -55,9 +55,10 @@ public:
     DESCRIBE(Item_UsedEvent, (Item_UsedBase), (onReached))
 };
 
-/// Shows one thing while an item lies where it was used, and another one while the player may still bring it. Unlike the
-/// others, it also follows an item that comes back to him.
-///     {"GameFlow.Item_LaidView": {"iteminfo": {"collectionId": "Feather"}, "goTarget": "Gift", "offGoTarget": "Outline"}}
+/// Shows one thing while an item lies where it was used, and another one while the player may still bring it. Unlike
+/// the others, it also follows an item that comes back to him.
+///     {"GameFlow.Item_LaidView": {"iteminfo": {"collectionId": "Feather"}, "goTarget": "Gift", "offGoTarget":
+///     "Outline"}}
 class Item_LaidView : public Component {
 public:
     ItemInfo iteminfo;

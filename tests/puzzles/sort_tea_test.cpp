@@ -302,7 +302,9 @@ TEST_F(TeaByGamepad, GoesWithTheStick) {
     EXPECT_EQ(Tin(), ".#o/..o/");
     stage.Step(0.05f, 10);
     Vec2 way = Brick('b').object().Position().xy() - Brick('a').object().Position().xy();
-    press(std::abs(way.x) > std::abs(way.y) ? way.x > 0 ? "dpad/right" : "dpad/left" : way.y > 0 ? "dpad/up" : "dpad/down");
+    press(std::abs(way.x) > std::abs(way.y) ? way.x > 0 ? "dpad/right" : "dpad/left"
+          : way.y > 0                       ? "dpad/up"
+                                            : "dpad/down");
     EXPECT_EQ(engine::Selection::Current().Get(), &Brick('b').object()) << "the first push leads on";
 }
 
