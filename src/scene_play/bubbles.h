@@ -51,9 +51,9 @@ public:
     void OnPointerClick() override;
     void HandleDrop(engine::PointerEvent&) override { Give(); }
     void HandlePointerDown(engine::PointerEvent&) override { Give(); }
+    Ref<Object> Speaker() const;
 
 private:
-    Ref<Object> Speaker() const;
     void Give();
     DESCRIBE(BubblePaper, (InputBase), (bubble))
 };

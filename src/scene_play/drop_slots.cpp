@@ -71,9 +71,7 @@ void WrongGift::HandleDrop(engine::PointerEvent& event) {
 
 void WrongGift::DropEvent() {
     auto held = UIItem::lastItem();
-    auto wants = [&](auto& slot) {
-        return slot->IsReached() && !slot->IsFinished() && slot->iteminfo.itemId() == held->model->templateID;
-    };
+    auto wants = [&](auto& slot) { return slot->Wants(held->model->templateID); };
     if (!held || std::ranges::any_of(object().GetAll<Flow_OnDropItem>(), wants)) return;
     ItemManager::instance()->FakeUseItem(ItemInfo(std::string(held->model->templateID)), false);
     eventOnOffer.Raise();

@@ -45,6 +45,7 @@ public:
     void DoClearItem() { GameFlow::ItemManager::TakeAway(iteminfo.itemId()); }
 
     bool IsFinished() const override { return iteminfo.IsReachedUse(dropCount); }
+    bool Wants(std::string_view itemId) const { return IsReached() && !IsFinished() && iteminfo.itemId() == itemId; }
     void DropEvent() override;
     void HandlePointerDown(engine::PointerEvent&) override;
     void OnFirstFrame() override;

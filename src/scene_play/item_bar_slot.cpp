@@ -2,7 +2,9 @@
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
+#include "scene_play/bubbles.h"
 #include "scene_play/drag_and_drop.h"
+#include "scene_play/drop_slots.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/time/game_clock.h"
@@ -135,6 +137,14 @@ void UIItem::TakeAlong(PointerEvent& event) {
     if (auto cursor = GameInput::CursorCtrl::Manager()) cursor->SetState("PickUp");
 }
 
+/// So large that a finger doesn't hide it, it tells that it may be let go.
+static bool IsWantedBy(const Object& place, std::string_view itemId) {
+    auto wants = [&](auto& slot) { return slot->Wants(itemId); };
+    auto paper = place.Get<BubblePaper>();
+    auto speaker = paper ? paper->Speaker() : nullptr;
+    return std::ranges::any_of(speaker ? speaker->GetAllBelow<Flow_OnDropItem>() : place.GetAll<Flow_OnDropItem>(), wants);
+}
+
 /// Only now it is in hand: whoever is told that a drag begins may still refuse it.
 void UIItem::HandleDrag(PointerEvent& event) {
     if (dragViewport) {
@@ -148,6 +158,9 @@ void UIItem::HandleDrag(PointerEvent& event) {
     if (!curDragRes) return engine::LogInfo("-UI Item 当前拖动物品为空,设置lastItem 为空");
     if (lastItem() != Ref(*this)) Hand::Take(*this, {}, &event);
     curDragRes->SetPosition(engine::Canvas::ToScene(*curDragRes, event.position));
+    bool isWanted = event.hit.object && IsWantedBy(*event.hit.object, model->templateID);
+    curDragRes->SetLocalScale(engine::Vec3(1, 1, 1) * (isWanted ? 1.7f : 1));
+    curDragRes->Get<engine::Image>()->colour.a = isWanted ? 1 : 0.5f;
 }
 
 void UIItem::HandleEndDrag(PointerEvent& event) {

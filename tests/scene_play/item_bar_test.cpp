@@ -186,6 +186,39 @@ TEST(ItemBar, IsUsedByEveryDevice) {
     }
 }
 
+TEST(ItemBar, GoesOnWithWhatStaysInTheHand) {
+    for (bool isGamepad : {false, true}) {
+        Bar play({"Rake"});
+        auto& place = play.stage.Get<Flow_OnDropItem>("Field");
+        place.dontUse = place.staysInHand = true;
+        if (isGamepad) {
+            GameInput::CursorCtrl::SetCursorPos(Bar::middle);
+            play.Pad("dpad/right"), play.Pad("buttonSouth");
+        } else {
+            play.Click(play.At("Rake")), play.Click(Bar::middle);
+        }
+        EXPECT_EQ(play.Held(), "Rake");
+        play.Click(Bar::meadow);
+        play.ExpectEmptyHand();
+    }
+}
+
+TEST(ItemBar, ShowsOverWhomSomethingMayBeLetGo) {
+    Bar play({"Rake"});
+    auto mouse = play.stage.Mouse();
+    mouse.Press(play.At("Rake"));
+    auto sizeAt = [&](Vec2 at) {
+        for (auto way : {Vec2(0, -60), Vec2()}) play.stage.Step(0.02f), mouse.Move(at + way);
+        play.stage.Step(0.02f, 2);
+        return play.stage["Rake in the bar, carried"].LocalScale().x;
+    };
+    float usual = sizeAt(Bar::meadow);
+    EXPECT_GT(sizeAt(Bar::middle), usual);
+    EXPECT_EQ(sizeAt(Bar::meadow), usual);
+    mouse.Release();
+    play.stage.Step(0.02f, 3);
+}
+
 TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
     EXPECT_EQ(play.bar.GetTotalTabCount(), 2);
