@@ -115,7 +115,8 @@ Ref<Object> ClickedBeside(Vec2 pixels, Ref<Object> met, bool isFinger) {
     auto isOfTheScene = [](const Ref<Object>& object) { return object && !Around<Canvas>().Of(*object); };
     auto taker = Taker<PointerClickHandler>(met);
     if (!isOfTheScene(met) || (taker && !isFinger) || IsSought(taker)) return taker;
-    auto sought = LookAround(pixels, Fingertip(), [&](Vec2 place) -> Ref<Object> {
+    float reach = taker ? Fingertip() / 2 : Fingertip();  // whoever touches somebody's face means him
+    auto sought = LookAround(pixels, reach, [&](Vec2 place) -> Ref<Object> {
         auto hits = HitTest(place);
         if (hits.empty() || !isOfTheScene(hits.front().object)) return {};
         auto beside = Taker<PointerClickHandler>(hits.front().object);

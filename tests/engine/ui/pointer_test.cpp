@@ -205,9 +205,9 @@ TEST(Pointer, OfAFingerTakesWhatIsSoughtBeforeWhatOnlyAnswers) {
         return std::exchange(taken, "");
     };
     EXPECT_EQ(tap(1, 0), "Seal");
-    EXPECT_EQ(tap(1, 50), "Seal");
-    EXPECT_EQ(tap(1, 90), "Tiger");
-    EXPECT_EQ(tap(0, 50), "Tiger") << "a mouse is exact";
+    EXPECT_EQ(tap(1, 38), "Seal");
+    EXPECT_EQ(tap(1, 50), "Tiger");
+    EXPECT_EQ(tap(0, 38), "Tiger") << "a mouse is exact";
 }
 
 TEST(Pointer, CancelledNeitherClicksNorDrops) {
