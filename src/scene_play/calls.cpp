@@ -181,7 +181,7 @@ void ViewOfPlace::Aim() {
     if (auto player = RTS_Camera::lastInstance; player && part < 1) player->SetZoom(closeUp);
     Vec2 way = FromMiddle(view, place) / part, centre = engine::screenSize * 0.5f;
     float room = (view.Corners()[2].y - view.Corners()[0].y) / 3,
-          side = (view.Corners()[2].x - view.Corners()[0].x) * 0.4f;
+          side = (view.Corners()[2].x - view.Corners()[0].x) * 0.3f;
     way.y -= std::clamp(way.y, closeUp > 0 ? -room : -room / 3, room);        // below a bubble stands whoever speaks
     if (std::abs(way.x) < centre.x) way.x -= std::clamp(way.x, -side, side);  // it is in sight already
     way = way * part;
