@@ -30,7 +30,6 @@ public:
     virtual void ClickByCanCollect();
 
     void OnPointerClick() override { Collect(); }
-    bool IsSought() const override { return IsReached() && canCollect(); }
     void OnFirstFrame() override;
 
 private:

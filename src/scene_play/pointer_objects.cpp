@@ -42,8 +42,8 @@ void InputBridge::HandlePointerClick(PointerEvent& event) {
 }
 
 bool InputBridge::IsSought() const {
-    auto isSought = [](auto& one) { return one->IsOn() && one->IsSought(); };
-    return !GameInput::Hand::Held() && std::ranges::any_of(object().GetAll<InputBase>(), isSought);
+    auto isSought = [](auto& one) { return one->IsOn() && one->comesFirst; };
+    return !GameInput::Hand::Held() && std::ranges::any_of(object().GetAll<ClickTrigger>(), isSought);
 }
 
 bool InputBase::IsUI() const { return bool(object().Get<engine::UIRect>()); }

@@ -40,7 +40,6 @@ class InputBase : public Component {
 public:
     virtual void OnPointerClick() {}
     virtual void InternalClick() { OnPointerClick(); }  ///< As if tapped.
-    virtual bool IsSought() const { return false; }     ///< Something to take, not only to touch.
 
     bool IsUI() const;
     Ref<InputBridge> GetBridge() const { return object().GetOrAdd<InputBridge>(); }
@@ -62,10 +61,9 @@ private:
 class ClickTrigger : public InputBase {
 public:
     Event<> eventOnClick;
-    bool leadsToFind = false;
+    bool comesFirst = false;  ///< What the story waits for: a finger beside it doesn't mean who stands there, too.
     void OnPointerClick() override { eventOnClick.Raise(); }
-    bool IsSought() const override { return leadsToFind; }
-    DESCRIBE(ClickTrigger, (InputBase), (eventOnClick, leadsToFind))
+    DESCRIBE(ClickTrigger, (InputBase), (eventOnClick, comesFirst))
 };
 
 /// The same by another name.

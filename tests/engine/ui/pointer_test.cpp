@@ -195,7 +195,7 @@ TEST(Pointer, OfAFingerTakesWhatIsSoughtBeforeWhatOnlyAnswers) {
     Stage stage(
         R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
         {"name": "Tiger", "at": [0, 0, 1], "parts": [{"engine.BoxCollider": {"size": [4, 4]}}, "ClickTrigger"]},
-        {"name": "Seal", "parts": [{"engine.BoxCollider": {"size": [0.4, 0.4]}}, {"ClickTrigger": {"leadsToFind": true}}]}])");
+        {"name": "Seal", "parts": [{"engine.BoxCollider": {"size": [0.4, 0.4]}}, {"ClickTrigger": {"comesFirst": true}}]}])");
     std::string taken;
     for (auto* name : {"Tiger", "Seal"})
         stage.Get<ClickTrigger>(name).eventOnClick.Add({}, [&, name] { taken = name; });
