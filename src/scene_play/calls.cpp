@@ -84,7 +84,7 @@ static std::vector<Ref<Object>> Missing() {
 }
 
 std::vector<Ref<Object>> WayToCalls::Callers() const {
-    auto missing = idle > 2 * searchTime ? Missing() : std::vector<Ref<Object>>();
+    auto missing = idle > searchTime ? Missing() : std::vector<Ref<Object>>();
     return missing.empty() ? Calls::Now() : missing;
 }
 
@@ -117,6 +117,7 @@ void WayToCalls::FreeFromDisplay() {
     for (auto& one : Calls::Now()) {
         bool speaks = std::ranges::count(wishes, one);
         if (!isCovered(one->Position()) && !(speaks && isCovered(one->Position() + toSpeaker))) continue;
+        if (!speaks && target && Shows(*target)) continue;  // there is something to do where the player looks
         if (freed.insert(one->id()).second) return Lead(*one);
     }
 }

@@ -26,7 +26,7 @@ private:
 
 /// An arrow at the edge of the view, for whoever sees nothing that calls: it points to what is nearest, and a tap on it
 /// leads there. It leads nobody past a thing that somebody wishes for: that glints once the player has done nothing for
-/// a while, and from out of sight it calls after twice as long. Where nothing is wished for, what calls glints instead.
+/// a while, or calls then from out of sight. Where nothing is wished for, what calls glints instead.
 /// What calls from behind the display is freed by the view, once.
 class WayToCalls : public Singleton<WayToCalls> {
 public:

@@ -142,7 +142,8 @@ static bool IsWantedBy(const Object& place, std::string_view itemId) {
     auto wants = [&](auto& slot) { return slot->Wants(itemId); };
     auto paper = place.Get<BubblePaper>();
     auto speaker = paper ? paper->Speaker() : nullptr;
-    return std::ranges::any_of(speaker ? speaker->GetAllBelow<Flow_OnDropItem>() : place.GetAll<Flow_OnDropItem>(), wants);
+    return std::ranges::any_of(speaker ? speaker->GetAllBelow<Flow_OnDropItem>() : place.GetAll<Flow_OnDropItem>(),
+                               wants);
 }
 
 /// Only now it is in hand: whoever is told that a drag begins may still refuse it.
