@@ -32,14 +32,26 @@ void RulePlaceSlot::DropEvent() {
     if (!curCollection && item && item->model && Ctrl) Ctrl->OnDrop(*this, *item->model);
 }
 
+/// The press that has just laid it doesn't count.
+void RulePlaceSlot::TakeBack() {
+    if (curCollection && Ctrl && !ItemManager::HasDropWithLastFrame()) Ctrl->TakeBack(*this);
+}
+
 void RulePlaceSlot::SetCollection(RulePlaceSlot& wanted) {
     curCollection = wanted;
     ShowHere(wanted.itemShower);
     if (IsCorrect()) onCorrect.Raise();
 }
 
+void RulePlaceSlot::GiveBack() {
+    auto wanted = std::exchange(curCollection, nullptr);
+    if (!wanted) return;
+    if (wanted->itemShower) SetActive(wanted->itemShower, false);
+    if (imgThis) imgThis->SetEnabled(true);
+    ItemManager::instance()->RecoverUsedItem(wanted->itemInfo);
+}
 void RulePlaceSlot::ResetToBegin() {
-    if (auto wanted = std::exchange(curCollection, nullptr)) ItemManager::instance()->RecoverUsedItem(wanted->itemInfo);
+    GiveBack();
     if (itemShower) SetActive(itemShower, false);
     if (imgThis) imgThis->SetEnabled(true);
     FadeSlot(true, 0);
@@ -99,6 +111,13 @@ bool RulePlaceCtrl::OnDrop(RulePlaceSlot& onto, const ModelCollection& item) {
     ItemManager::instance()->UseItem((*wanted)->itemInfo, true);
     CheckFinish();
     return true;
+}
+
+/// Once all are full, it is too late.
+void RulePlaceCtrl::TakeBack(RulePlaceSlot& from) {
+    if (curCount == int(slots.size())) return;
+    curCount--;
+    from.GiveBack();
 }
 
 void RulePlaceCtrl::CheckFinish() {

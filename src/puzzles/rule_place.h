@@ -25,8 +25,10 @@ public:
 
     bool IsCorrect() const { return curCollection == Ref(*this); }
     void DropEvent();  ///< With what is in the player's hand.
+    void TakeBack();   ///< With an empty hand, until all are full.
     void SetCollection(RulePlaceSlot& wanted);
-    void ResetToBegin();                             ///< What lies here goes back to the item bar.
+    void GiveBack();                                 ///< What lies here goes back to the item bar.
+    void ResetToBegin();                             ///< The same, and it looks empty in any case.
     void RecoverEarlier();                           ///< The same for what an earlier visit has left.
     void SetToFinish() { curCollection = nullptr; }  ///< It stays.
     void SetToFinishState() { ShowHere(itemShower); }
@@ -38,7 +40,7 @@ public:
 
 private:
     void ShowHere(const Ref<Object>& picture);
-    DESCRIBE(RulePlaceSlot, (InputBase), (itemInfo, itemShower, imgThis, imgSlot, onCorrect, onWrong))
+    DESCRIBE(RulePlaceSlot, (InputBase), (itemInfo, itemShower, imgThis, imgSlot, onCorrect, onWrong, TakeBack))
 };
 
 /// Its machine plays "DoFinish" and "DoFailed", and ends each with a PM_DynamicCallback.
@@ -47,13 +49,14 @@ public:
     bool resetOnStart = true;               ///< For authors only: each game begins with empty hollows.
     std::vector<Ref<RulePlaceSlot>> slots;  ///< By default all below the panel.
     Ref<engine::Machine> fsmCtrl;
-    int curCount = 0;         ///< Things that were laid since the last reset.
+    int curCount = 0;         ///< Things that lie in the hollows.
     bool isFinished = false;  ///< They lie right, and stay.
     Finished onFailed;
 
     virtual void BeginGame(Finished onComplete, Finished onFailed);
     virtual void Finish();                                          ///< All lie right.
     bool OnDrop(RulePlaceSlot& onto, const ModelCollection& item);  ///< False: nobody wants that.
+    void TakeBack(RulePlaceSlot& from);
     void ResetToBegin();
 
     // For the machine: `index` is the place of a hollow, and what lies there is shown or faded.

@@ -80,6 +80,37 @@ TEST_F(AltarRoom, GivesBackWhatLiesWrong) {
     EXPECT_EQ(Bag(), "1111");
 }
 
+TEST_F(AltarRoom, TakesOutWhatIsTouched) {
+    Count<RulePlaceCtrl>("Altar");
+    Open("Altar");
+    auto touch = [&](int hollow) {
+        stage.Step(0.05f, 10);
+        stage.Click(panel().slots[std::size_t(hollow)]->object());
+        stage.Step(0.05f, 4);
+    };
+    Lay("Coq", 0), Lay("Feather", 1);
+    touch(2);
+    EXPECT_EQ(Bag(), "0101");
+    touch(0);
+    EXPECT_EQ(Bag(), "0111");
+    EXPECT_FALSE(stage["Laid tail feather"].Active());
+    EXPECT_TRUE(stage["Laid feather"].Active()) << "it lies in another hollow";
+    Lay("Squama", 0), Lay("Coq", 2);
+    touch(0);
+    EXPECT_EQ(Bag(), "0001") << "they are being judged";
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(Bag(), "1111");
+    EXPECT_EQ(failed, 1);
+
+    Lay("Coq", 0);
+    touch(0);
+    LayRight();
+    touch(0);
+    stage.Step(0.25f, 20);
+    EXPECT_EQ(Bag(), "0001");
+    EXPECT_EQ(won, 1);
+}
+
 TEST_F(AltarRoom, GivesBackOnceWhatWasLeft) {
     Open("Altar");
     auto& wanted = panel().slots[0]->itemInfo;
