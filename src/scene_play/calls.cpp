@@ -48,10 +48,16 @@ Routine Calls::Begin() {
         way->Lead(object());
 }
 
-std::vector<Ref<Object>> Calls::Now() {
-    auto callers = BubbleManager::Wishes();
+std::vector<Ref<Object>> Calls::Steps() {
+    std::vector<Ref<Object>> steps;
     for (auto& one : all)
-        if (one && one->isCalling) callers.push_back(one->object());
+        if (one && one->isCalling) steps.push_back(one->object());
+    return steps;
+}
+
+std::vector<Ref<Object>> Calls::Now() {
+    auto callers = BubbleManager::Wishes(), steps = Steps();
+    callers.insert(callers.end(), steps.begin(), steps.end());
     return callers;
 }
 
@@ -84,8 +90,10 @@ static std::vector<Ref<Object>> Missing() {
 }
 
 std::vector<Ref<Object>> WayToCalls::Callers() const {
-    auto missing = idle > searchTime ? Missing() : std::vector<Ref<Object>>();
-    return missing.empty() ? Calls::Now() : missing;
+    // Whoever has seen a wish for so long needs to see what can be done about it.
+    auto toDo = idle > searchTime - patience ? Calls::Steps() : std::vector<Ref<Object>>();
+    if (idle > searchTime) std::ranges::copy(Missing(), std::back_inserter(toDo));
+    return toDo.empty() ? Calls::Now() : toDo;
 }
 
 Ref<Object> WayToCalls::Nearest() const {
@@ -96,10 +104,10 @@ Ref<Object> WayToCalls::Nearest() const {
 }
 
 Ref<Object> WayToCalls::ToFindHere() const {
-    auto missing = Missing();
-    if (missing.empty()) missing = {target};
-    auto shown = std::ranges::find_if(missing, [this](auto& thing) { return Shows(*thing); });
-    return shown == missing.end() ? nullptr : *shown;
+    auto things = Missing();
+    things.push_back(target);
+    auto shown = std::ranges::find_if(things, [this](auto& thing) { return Shows(*thing); });
+    return shown == things.end() ? nullptr : *shown;
 }
 
 /// Not what the player leaves behind on purpose: he has stood still for a while, with empty hands, and has seen what
@@ -139,14 +147,14 @@ void WayToCalls::OnLateUpdate() {
     if (!camera) return;
     auto from = camera->object().Position();
     rest = Distance(from, std::exchange(viewedFrom, from)) > 0.005f ? 0 : rest + engine::now.delta;
+    idle = !target || QvTool::UIPopupWindowCtrl::HasWindow() ? 0 : idle + engine::now.delta;
     target = Nearest();
     if (!target || Shows(*target))
         alone = 0;
     else if (!HoldsToken())
         alone += engine::now.delta;
-    idle = !target || QvTool::UIPopupWindowCtrl::HasWindow() ? 0 : idle + engine::now.delta;
     bool isLost = alone > patience && rest > 1.5f, searches = idle > searchTime && rest > 1.5f;
-    auto toFind = isLost || searches ? ToFindHere() : nullptr;
+    auto toFind = target && (isLost || searches) ? ToFindHere() : nullptr;
     FreeFromDisplay();
     if (toFind && searches) {
         Guide(*toFind, "There");

@@ -12,7 +12,8 @@ public:
     float after = 0;             ///< It keeps quiet for so many seconds.
     bool comesIntoView = false;  ///< The view goes there if it appears while the player looks elsewhere.
 
-    static std::vector<Ref<Object>> Now();  ///< All that call, and the wishes of the story.
+    static std::vector<Ref<Object>> Steps();  ///< All that call.
+    static std::vector<Ref<Object>> Now();    ///< They, and the wishes of the story.
 
     void OnEnable() override;
     void OnDisable() override;
@@ -26,7 +27,8 @@ private:
 
 /// An arrow at the edge of the view, for whoever sees nothing that calls: it points to what is nearest, and a tap on it
 /// leads there. It leads nobody past a thing that somebody wishes for: that glints once the player has done nothing for
-/// a while, or calls then from out of sight. Where nothing is wished for, what calls glints instead.
+/// a while, or calls then from out of sight. Where nothing is wished for, what calls glints instead. A wish in sight
+/// keeps the arrow away only for a while, if there is something to do elsewhere.
 /// What calls from behind the display is freed by the view, once.
 class WayToCalls : public Singleton<WayToCalls> {
 public:

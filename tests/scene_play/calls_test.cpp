@@ -79,6 +79,22 @@ TEST_F(Calling, WhatIsMissingElsewhereAfterALongSearch) {
     stage.Step(1, 12);
     ASSERT_TRUE(arrow.Active());
     EXPECT_NEAR(std::abs(arrow.LocalAngles().z), 180, 3);
+
+    stage["Token"].SetPosition({4, 0});
+    stage["Token"].SetActive(true);
+    stage.Step(1, 2);
+    EXPECT_FALSE(arrow.Active()) << "there is something to do where he looks";
+}
+
+TEST_F(Calling, WhatCanBeDoneElsewhereThoughAWishIsInSight) {
+    stage["Farmer"].SetPosition({0, 0});
+    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
+    stage["Token"].SetActive(true);
+    stage.Step(1, 12);
+    EXPECT_FALSE(arrow.Active());
+    stage.Step(1, 10);
+    ASSERT_TRUE(arrow.Active());
+    EXPECT_NEAR(arrow.LocalAngles().z, 0, 3);
 }
 
 TEST_F(Calling, NoWishHangsBehindTheButtons) {
