@@ -40,8 +40,8 @@ private:
     std::string curAnimName, curTipName;  // a bubble of the scene's own has its tip from there
     std::function<void()> onHideDone;
     DESCRIBE(Bubble, (Component),
-             (anim, animTip, follow, offser, curTipName, ShowBubble, PlayAnim, PlayOnce, (void())HideAnim, SetFollow, SetScale,
-              HideDone))
+             (anim, animTip, follow, offser, curTipName, ShowBubble, PlayAnim, PlayOnce, (void())HideAnim, SetFollow,
+              SetScale, HideDone))
 };
 
 /// The paper of a bubble: whatever is given to it, or told by a tap, whoever speaks gets.

@@ -90,9 +90,10 @@ static std::vector<Ref<Object>> Missing() {
 }
 
 std::vector<Ref<Object>> WayToCalls::Callers() const {
+    if (idle <= searchTime - patience) return Calls::Now();
     // Whoever has seen a wish for so long needs to see what can be done about it.
-    auto toDo = idle > searchTime - patience ? Calls::Steps() : std::vector<Ref<Object>>();
-    if (idle > searchTime) std::ranges::copy(Missing(), std::back_inserter(toDo));
+    auto toDo = Calls::Steps();
+    std::ranges::copy(Missing(), std::back_inserter(toDo));
     return toDo.empty() ? Calls::Now() : toDo;
 }
 

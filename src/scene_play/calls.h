@@ -28,8 +28,8 @@ private:
 /// An arrow at the edge of the view, for whoever sees nothing that calls: it points to what is nearest, and a tap on it
 /// leads there. It leads nobody past a thing that somebody wishes for: that glints once the player has done nothing for
 /// a while, or calls then from out of sight. Where nothing is wished for, what calls glints instead. A wish in sight
-/// keeps the arrow away only for a while, if there is something to do elsewhere.
-/// What calls from behind the display is freed by the view, once.
+/// keeps the arrow away only for a while, if there is something to do elsewhere. What calls from behind the display is
+/// freed by the view, once.
 class WayToCalls : public Singleton<WayToCalls> {
 public:
     Ref<engine::UIRect> view;                 ///< Around it there is room for the display; the arrow keeps inside.

@@ -137,7 +137,7 @@ void UIItem::TakeAlong(PointerEvent& event) {
     if (auto cursor = GameInput::CursorCtrl::Manager()) cursor->SetState("PickUp");
 }
 
-/// So large that a finger doesn't hide it, it tells that it may be let go.
+/// Whoever would take it there, also at his bubble.
 static bool IsWantedBy(const Object& place, std::string_view itemId) {
     auto wants = [&](auto& slot) { return slot->Wants(itemId); };
     auto paper = place.Get<BubblePaper>();
@@ -159,6 +159,7 @@ void UIItem::HandleDrag(PointerEvent& event) {
     if (!curDragRes) return engine::LogInfo("-UI Item 当前拖动物品为空,设置lastItem 为空");
     if (lastItem() != Ref(*this)) Hand::Take(*this, {}, &event);
     curDragRes->SetPosition(engine::Canvas::ToScene(*curDragRes, event.position));
+    // Where it may be let go, it is so large that a finger doesn't hide it.
     bool isWanted = event.hit.object && IsWantedBy(*event.hit.object, model->templateID);
     curDragRes->SetLocalScale(engine::Vec3(1, 1, 1) * (isWanted ? 1.7f : 1));
     curDragRes->Get<engine::Image>()->colour.a = isWanted ? 1 : 0.5f;

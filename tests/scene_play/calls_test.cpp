@@ -74,9 +74,9 @@ TEST_F(Calling, WhatIsMissingElsewhereAfterALongSearch) {
     stage["Rake"].SetActive(true);
     BubbleManager::ShowBubble(stage["Farmer"], "pazi");
     GameFlow::HintManager::LoginHint("SP002");
-    stage.Step(1, 20);
-    EXPECT_FALSE(arrow.Active()) << "his wish is in sight";
     stage.Step(1, 12);
+    EXPECT_FALSE(arrow.Active()) << "his wish is in sight";
+    stage.Step(1, 10);
     ASSERT_TRUE(arrow.Active());
     EXPECT_NEAR(std::abs(arrow.LocalAngles().z), 180, 3);
 

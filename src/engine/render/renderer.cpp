@@ -136,16 +136,16 @@ static void DrawSheet(TextureId picture, Blend blend, const std::vector<Rect>& a
     gpu->Draw(sheet, {});
 }
 
-/// All that the ground's picture depends on.
-struct Ground {
-    DrawList list;
+/// What the ground's picture depends on, beside its list.
+struct GroundLook {
     int changes = 0;
     View view;
     Colour clear, light;
     int width = 0, height = 0;
-    bool operator==(const Ground&) const = default;
+    bool operator==(const GroundLook&) const = default;
 };
-static Ground lastGround;
+static GroundLook lastLook;
+static DrawList lastGround;
 static std::unique_ptr<Texture> stillGround;  // its picture, once two frames had the same
 static std::unique_ptr<Texture> buffer;
 static const bool resets = AtReset([] {
@@ -159,9 +159,10 @@ static void BeginWithGround(const Camera& camera, const Colour& light, const Tex
         gpu->Begin(target.id, target.width, target.height, &camera.clearColour);
         gpu->Draw(ground, camera.GetView(), {light});
     };
-    Ground present{ground, groundChanges, camera.GetView(), camera.clearColour, light, into.width, into.height};
-    if (ground.batches.empty() || present != lastGround) {
-        lastGround = std::move(present);
+    GroundLook look{groundChanges, camera.GetView(), camera.clearColour, light, into.width, into.height};
+    if (ground.batches.empty() || look != lastLook || ground != lastGround) {
+        lastLook = look;
+        lastGround = ground;
         stillGround.reset();
         return draw(into);
     }
