@@ -18,9 +18,17 @@ static float Area(const Outline& path) {
     return std::abs(area);
 }
 
+/// Seen from its edge: hardly any area for its length.
+static bool IsThin(const Outline& path, float thin) {
+    float length = 0;
+    for (auto a : path)
+        for (auto b : path) length = std::max(length, Distance(a, b));
+    return Area(path) <= length * thin;
+}
+
 std::vector<Outline> ConvexPieces(const std::vector<Outline>& paths, float thin) {
     if (paths.size() == 1 && paths[0].size() <= 8 && IsConvex(paths[0]))
-        return Area(paths[0]) > thin * thin ? paths : std::vector<Outline>{};
+        return IsThin(paths[0], thin) ? std::vector<Outline>{} : paths;
 
     // Cut level at each corner. Between two cuts, inside and outside take turns.
     std::vector<float> cuts;

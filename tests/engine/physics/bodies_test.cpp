@@ -71,6 +71,17 @@ TEST(Bodies, GoWhereCodePutsThemAndStandStillWhenTold) {
     EXPECT_EQ(stage.Place(), before);
 }
 
+TEST(Bodies, HaveNoShapeWhileTheyAreTooFlatForOne) {
+    for (Vec3 scale : {Vec3{0.002f, 1, 1}, Vec3{1, 0.001f, 1}, Vec3{0.0005f, 0.2f, 1}, Vec3{0, 1, 1}}) {
+        Quarry stage;
+        stage["Block"].SetLocalScale(scale);
+        stage.Step(1 / 60.0f, 10);
+        stage["Block"].SetLocalScale({1, 1, 1});
+        stage.Step(1 / 60.0f, 180);
+        EXPECT_NEAR(stage.Place().y, -350, 2.5f) << scale.x << " x " << scale.y;
+    }
+}
+
 TEST(Bodies, AreMadeOfConvexPieces) {
     struct {
         std::vector<Outline> paths;
