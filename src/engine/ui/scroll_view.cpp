@@ -49,14 +49,20 @@ void ScrollView::MoveTo(Vec2 position) {
 void ScrollView::HandleBeginDrag(PointerEvent& event) {
     if (!IsOn() || event.button || !content) return;
     dragging = true;
+    hand = event.pointer;
     velocity = {};
     grabbedAt = View().object().ToLocal(View().PointAt(event.position)).xy();
     contentAtGrab = lastContent = content->object().LocalPosition().xy();
 }
 
+/// With two fingers on it, it follows the one that took hold last.
+bool ScrollView::IsLedBy(const PointerEvent& event) const {
+    return dragging && event.pointer == hand && event.button == 0;
+}
+
 /// Beyond its ends the content follows more and more slowly.
 void ScrollView::HandleDrag(PointerEvent& event) {
-    if (!IsOn() || !dragging || !content) return;
+    if (!IsOn() || !IsLedBy(event) || !content) return;
     auto wanted = contentAtGrab + View().object().ToLocal(View().PointAt(event.position)).xy() - grabbedAt;
     auto over = Overshoot(wanted);
     auto view = View().Size();
@@ -68,7 +74,9 @@ void ScrollView::HandleDrag(PointerEvent& event) {
     MoveTo(wanted);
 }
 
-void ScrollView::HandleEndDrag(PointerEvent&) { dragging = false; }
+void ScrollView::HandleEndDrag(PointerEvent& event) {
+    if (IsLedBy(event)) dragging = false;
+}
 
 void ScrollView::HandleScroll(PointerEvent& event) {
     if (!IsOn() || !content) return;

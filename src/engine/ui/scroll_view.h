@@ -35,7 +35,9 @@ private:
     const UIRect& View() const;
     Vec2 Overshoot(Vec2 contentPosition) const;  ///< How far the content has left its bounds.
     void MoveTo(Vec2 contentPosition);
+    bool IsLedBy(const PointerEvent&) const;
     bool dragging = false;
+    int hand = 0;  // the pointer that drags
     Vec2 grabbedAt, contentAtGrab, lastContent, told{-1, -1};
     DESCRIBE(ScrollView, (Component),
              (content, viewport, horizontal, vertical, inertia, elastic, deceleration, wheelStep, onMove, StopMovement))

@@ -230,6 +230,31 @@ TEST(Scrolling, FollowsTheFingerStretchesAndComesBack) {
     EXPECT_EQ(view.Position().y, 0.5f);
 }
 
+TEST(Scrolling, FollowsTheLastOfTwoFingers) {
+    Stage stage(OnCanvas(R"({"name": "View", "parts": ["engine.Image", {"engine.UIRect": {"size": [200, 400]}},
+        {"engine.ScrollView": {"content": "List", "horizontal": false, "inertia": false}}], "children": [
+            {"name": "List", "parts": [{"engine.UIRect": {"size": [200, 4000]}}]}]})"));
+    auto first = stage.Touch(1), second = stage.Touch(2);
+    first.Press({960, 400});
+    second.Press({960, 700});
+    stage.Step(0.01f);
+    first.Move({960, 450});
+    stage.Step(0.01f);
+    second.Move({960, 640});
+    stage.Step(0.01f);
+    auto scrolls = [&, last = stage["List"].LocalPosition().y]() mutable {
+        stage.Step(0.01f);
+        return -(std::exchange(last, stage["List"].LocalPosition().y) - last);
+    };
+    first.Move({960, 451});
+    EXPECT_EQ(scrolls(), 0);
+    second.Move({960, 620});
+    EXPECT_EQ(scrolls(), -20);
+    first.Release({960, 451});
+    second.Move({960, 610});
+    EXPECT_EQ(scrolls(), -10);
+}
+
 TEST(Scrolling, WithoutInertiaStandsStillWhenLetGo) {
     for (bool inertia : {true, false}) {
         Stage stage(OnCanvas(R"({"name": "View", "parts": ["engine.Image", {"engine.UIRect": {"size": [200, 200]}},
