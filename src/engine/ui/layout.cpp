@@ -198,8 +198,8 @@ static void Give(Object& object, int axis) {
     }
     if (auto group = object.Get<LayoutGroup>(); group && group->Enabled())
         axis ? group->PlaceDown() : group->PlaceAcross();
-    for (auto& child : object.Children())
-        if (child->Active()) Give(*child, axis);
+    for (auto& child : object.ChildList())  // whoever hears of a new size may add and destroy others
+        if (child && child->Active()) Give(*child, axis);
 }
 
 void RebuildLayout(Object& top) {

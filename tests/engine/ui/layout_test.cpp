@@ -169,6 +169,20 @@ TEST(Layout, GivesTextTheLinesItNeeds) {
     EXPECT_FLOAT_EQ(four, 4 * bubble.Size().y);
 }
 
+TEST(Layout, GoesOnWhereWhoHearsOfANewSizeAddsMore) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Column", "parts": [{"engine.LinearLayout": {"vertical": true}}], "children": [
+            {"name": "Words", "parts": ["engine.Text", "engine.FitToContent"]},
+            {"parts": ["engine.UIRect"]}, {"parts": ["engine.UIRect"]}, {"parts": ["engine.UIRect"]}]}]}])");
+    stage.Step();
+    stage.Get<UIRect>("Words").onSizeChange.Add({}, [&] {
+        for (int i = 0; i < 20; i++) world.NewObject("New", &stage["Column"]).Add<UIRect>();
+    });
+    stage.Get<Text>("Words").text = "Two\nlines";
+    stage.Step();
+    EXPECT_EQ(stage["Column"].Children().size(), 24u);
+}
+
 TEST(Layout, NeedsNoRoomForAnEmptyGrid) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Shelf", "parts": [
         {"engine.GridLayout": {"columns": 3, "spacing": [10, 10]}}, "engine.UIRect", "engine.FitToContent"]}]}])");
