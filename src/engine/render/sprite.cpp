@@ -48,11 +48,21 @@ public:
         for (auto& sprite : sprites) sprite->page.reset();
         for (auto& sprite : sprites) Redraw(*sprite);
     }
+    /// Lists that are about to be drawn may still name its old page.
+    void Repeat(Sprite& sprite) {
+        if (std::exchange(outdatedIn, now.frame) != now.frame) outdated.clear();
+        outdated.push_back(sprite.page);
+        sprite.repeats = true;
+        Redraw(sprite);
+    }
     static void Rest(Sprite& sprite) {
         sprite.page.reset();
         sprite.rests = true;
     }
-    void Clear() { pages.clear(); }
+    void Clear() {
+        pages.clear();
+        outdated.clear();
+    }
     /// At its authored size; none for what a camera draws.
     static const Picture* PixelsOf(const Sprite& sprite) {
         if (!sprite.whole && !sprite.path.empty())
@@ -106,6 +116,8 @@ private:
     }
 
     std::vector<std::weak_ptr<PicturePage>> pages;
+    std::vector<std::shared_ptr<Texture>> outdated;  // in one frame
+    std::uint64_t outdatedIn = 0;
 };
 
 static Atlas atlas;
@@ -293,7 +305,7 @@ Sprite& Sprite::Wake() {
 }
 
 void Sprite::Repeat() {
-    if (!std::exchange(repeats, true)) atlas.Redraw(*this);
+    if (!repeats) atlas.Repeat(*this);
 }
 
 Rect Sprite::Bounds() const {

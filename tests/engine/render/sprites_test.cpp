@@ -143,6 +143,33 @@ TEST(Pictures, RestWhileOnlyTemplatesHoldThem) {
     EXPECT_FALSE(leaf.Rests());  // before anybody draws it
 }
 
+/// Knows which textures it still has when it is to draw them.
+struct StrictGpu : Gpu {
+    std::set<TextureId> present{0};
+    int missing = 0;
+    TextureId MakeTexture(int width, int height, Pixels pixels, bool repeats) override {
+        return *present.insert(Gpu::MakeTexture(width, height, pixels, repeats)).first;
+    }
+    void Free(TextureId id) override { present.erase(id); }
+    void Draw(const DrawList& list, const View&, const Lighting&) override {
+        for (auto& batch : list.batches) missing += !present.contains(batch.texture);
+    }
+};
+
+TEST(Pictures, ThatBeginToRepeatStayWholeWhereTheyAreDrawnAlready) {
+    Content content({{"pictures/sky.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1200 8"/>)"}});
+    auto usual = std::exchange(gpu, std::make_unique<StrictGpu>());
+    {
+        Stage stage("[" + Shown("Sky", R"("sprite": "sky")") + "," + Shown("Clouds", R"("sprite": "sky")") +
+                    R"(, {"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera"]}])");
+        stage.Step();
+        stage.Get<SpriteRenderer>("Clouds").material.Own().offset.x = 0.5f;
+        stage.Step();
+    }
+    EXPECT_EQ(static_cast<StrictGpu&>(*gpu).missing, 0);
+    gpu = std::move(usual);
+}
+
 static std::shared_ptr<Sprite> Leaf(Vec2 pivot = {0.5f, 0.5f}) {
     auto leaf = Sprite::FromPicture("leaf", {2, 1, {0, 0, 0, 0, 255, 255, 255, 255}});  // its left half is empty
     leaf->pivot = pivot;
