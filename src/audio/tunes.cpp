@@ -19,6 +19,7 @@ void Tunes::OnEnable() {
     Start(PlayOn());
 }
 void Tunes::OnDisable() {
+    StopRoutines();  // they would outlast a component that is switched off alone
     std::erase(switchedOn, Ref(*this));
     GiveBack();
 }

@@ -37,3 +37,16 @@ TEST(Tunes, TakeTurnsAndGiveWayToTheWeather) {
     EXPECT_EQ(music->clip->name, "Dance");
     EXPECT_EQ(music->volume, 0.25f);
 }
+
+TEST(Tunes, SwitchedOffAndOnGoOnAsOne) {
+    Content content{{"sounds/Song.wav", Silence(20)}, {"sounds/Dance.wav", Silence(20)}};
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager", {"Tunes": {"pieces": ["Song", "Dance"]}}]}])");
+    auto& tunes = stage.Get<Tunes>("Sound");
+    tunes.SetEnabled(false);
+    tunes.SetEnabled(true);
+    auto music = SoundManager::instance()->currentMusic();
+    std::string pieces;
+    for (int second = 0; second < 45; second++, stage.Step(1))
+        if (music->IsPlaying() && !pieces.ends_with(music->clip->name)) pieces += music->clip->name;
+    EXPECT_EQ(pieces, "SongDance");
+}
