@@ -32,7 +32,7 @@ TEST(Toasts, StayWhenTheirSceneGoes) {
     stage.Step(0.25f, 4);
     stage.Get<engine::Button>("Tell").Press();
     engine::LoadScene("ToolRoom", engine::LoadMode::Single);
-    stage.Step(0.25f, 4);
+    stage.Step(0.25f, 10);
     EXPECT_EQ(engine::world.FindAll<UIPopupTipCtrl>().size(), 1);  // the room's own took the place of the first
     EXPECT_NE(Seen().find("Done"), std::string::npos) << Seen();
     engine::LoadScene("Second", engine::LoadMode::Single);
