@@ -52,6 +52,7 @@ int Object::SiblingIndex() const {
 }
 
 void Object::SetSiblingIndex(int wanted) {
+    if (dying) return;  // soon it has no place any more
     auto& siblings = Siblings();
     auto from = siblings.begin() + SiblingIndex();
     auto to = siblings.begin() + std::clamp(wanted, 0, int(siblings.size()) - 1);

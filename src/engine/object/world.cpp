@@ -75,7 +75,7 @@ void World::MoveTo(Scene& scene, Object& object) {
     if (object.dying) return;
     bool wasLive = object.scene().live;
     object.SetParent(nullptr);
-    if (object.home == &scene) return;
+    if (object.dying || object.parent || object.home == &scene) return;  // its own hooks may have moved or ended it
     auto& siblings = object.home->roots;
     auto place = std::ranges::find(siblings, &object, &std::unique_ptr<Object>::get);
     scene.roots.push_back(std::move(*place));

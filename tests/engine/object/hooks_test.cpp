@@ -124,6 +124,20 @@ TEST(Scenes, EndWhateverTheirLastHooksLeave) {
     EXPECT_EQ(world.ActiveScene().name, "Night");
 }
 
+TEST(Objects, CanBeMovedByWhoHasJustEndedThem) {
+    Stage stage(R"([{"name": "Shed", "active": false, "children": [
+        {"name": "Lamp", "parts": [{"Witness": {"doing": "create: destroy object"}}]}]}, {"name": "Hill"}])");
+    Witness::Take();
+    world.KeepForEver(stage["Lamp"]);  // outside, it wakes up
+    EXPECT_EQ(Witness::Take(), "Lamp create, Lamp destroy");
+    auto& hill = stage["Hill"];
+    world.Destroy(hill);
+    hill.SetSiblingIndex(0);
+    hill.SetParent(&stage["Shed"]);
+    stage.Step();
+    EXPECT_EQ(world.FindObject("Hill"), nullptr);
+}
+
 TEST(References, ReadAsNoneAfterDestruction) {
     Stage stage(R"([{"name": "A", "parts": [{"Witness": {"friends": ["B"], "doing": "late: use friend"}}]},
                     {"name": "B", "parts": ["Witness"]}, {"name": "C", "parts": ["Witness"]}])");
