@@ -28,7 +28,7 @@ namespace {
 
 class Builder {
 public:
-    Builder(const std::string& path, const Json& root) : reader(path, root) {}
+    Builder(const std::string& path, const Json& root) : reader(path, root), open{path} {}
 
     void List(Object* above) {
         for (std::size_t i = 0, count = reader.List(0); i < count; i++) {
@@ -75,13 +75,16 @@ private:
         return world.NewObject("", above);
     }
     void Include(const std::string& path, Object* above) {
+        if (std::ranges::count(open, path)) return reader.Error(path + " can't hold itself");
         auto root = ReadJson(path);
         if (!root) return;
+        open.push_back(path);
         included.push_back(root);
         auto here = std::exchange(reader, Reader(path, *root));
         reader.targets = here.targets;
         List(above);
         reader = here;
+        open.pop_back();
     }
     void BuildAt(const Vec3& place, Object* above) {
         auto& object = Build(above);
@@ -153,6 +156,7 @@ private:
     }
 
     Reader reader;
+    std::vector<std::string> open;  // the files that are being read, each included by the one before
     std::vector<std::shared_ptr<const Json>> included;
     std::set<const Entity*> listed;  // those that an entry of the file has spoken of
     std::vector<std::function<void()>> later;

@@ -180,13 +180,16 @@ TEST(Assets, ComplainOnceAboutADamagedFile) {
 TEST(Assets, MayNameEachOtherButHoldNoCopyOfThemselves) {
     Content content{{"one.asset.json", R"({"Page": {"next": "two"}})"},
                     {"two.asset.json", R"({"Page": {"next": "one"}})"},
-                    {"doll.template.json", R"({"name": "Doll", "children": [{"from": "doll.template"}]})"}};
+                    {"doll.template.json", R"({"name": "Doll", "children": [{"from": "doll.template"}]})"},
+                    {"tale.scene.json", R"([{"name": "Tale", "children": [{"include": "tale"}]}])"}};
     Stage stage;
     auto one = engine::Load<Page>("one");
     EXPECT_EQ(one->next->next, one);
     one->next->next.reset();  // nobody else would end the ring
     EXPECT_TRUE(engine::LoadTemplate("doll.template"));
     EXPECT_EQ(stage.TakeErrors().size(), 2u);  // what, and where
+    engine::ReadObjects("book", R"([{"include": "tale"}, {"include": "tale"}])", world.NewScene("Book"));
+    EXPECT_EQ(stage.TakeErrors().size(), 2u);  // once in each
 }
 
 TEST(Scenes, WaitForTheirActivationAndTellOfIt) {
