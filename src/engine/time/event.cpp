@@ -1,5 +1,7 @@
 #include "engine/time/event.h"
 
+#include <bit>
+
 #include "engine/names/type.h"
 
 namespace engine {
@@ -11,7 +13,9 @@ Listeners& Listeners::operator=(const Listeners& other) {
     return *this;
 }
 
+/// Now and then it looks who has gone: some events are raised once in a year, and each scene adds its listeners.
 int Listeners::Add(AnyRef owner, std::shared_ptr<void> handler) {
+    if (std::has_single_bit(listeners.size())) Sweep();
     listeners.push_back({++last, owner, std::move(handler)});
     return last;
 }

@@ -178,6 +178,18 @@ TEST(Events, TellThoseWhoListenedWhenTheRaiseBegan) {
     EXPECT_EQ(log, "a1b2d2b1");
 }
 
+TEST(Events, ThatAreNeverRaisedLetGoOfWhoHasGone) {
+    Stage stage;
+    Event<> newYear;
+    auto held = std::make_shared<int>();
+    for (int scene = 0; scene < 1000; scene++) {
+        auto& guest = world.NewObject("Guest");
+        newYear.Add(guest, [held] {});
+        world.Destroy(guest);
+    }
+    EXPECT_LT(held.use_count(), 10);
+}
+
 TEST(Events, ThatAskTakeTheLastAnswer) {
     Stage stage;
     Event<int, bool&> mayDrop;
