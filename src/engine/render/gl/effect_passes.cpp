@@ -38,11 +38,18 @@ void EffectPasses::Pass(const Program& program, const Picture& from, const Pictu
 
 // ---- the passes -----------------------------------------------------------------------------------------------------
 
+EffectPasses::EffectPasses() {
+    glGenSamplers(1, &plain);
+    for (auto filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glSamplerParameteri(plain, filter, GL_NEAREST);
+}
+EffectPasses::~EffectPasses() { glDeleteSamplers(1, &plain); }
+
 /// A wide blur works on a smaller picture, where few samples reach far.
 const EffectPasses::Picture& EffectPasses::Blur(const Picture& from, float radius) {
     auto* source = &from;
     glUseProgram(smaller.id);
     glUniform1f(smaller["threshold"], 0);
+    glUniform1f(smaller["strength"], 1);
     for (auto& half : halves) {
         if (radius <= 8) break;
         half.Fit(source->size * 0.5f);
@@ -73,14 +80,15 @@ static void ClearFor(Rect part, const EffectPasses::Picture& target) {
 
 /// What is brighter than the threshold, in ever smaller pictures, which are then laid over each other again. Only the
 /// bright part is looked at. Returns how far it reaches, in parts of the picture.
-Vec2 EffectPasses::Glow(const Picture& from, float threshold, Rect bright) {
+Vec2 EffectPasses::Glow(const Picture& from, const Bloom& bloom, Rect bright) {
     auto* source = &from;
     int count = 0;
     glUseProgram(smaller.id);
     for (auto& quarter : glow) {
         if (count > 0 && source->size.y < 16) break;
         quarter.Fit(source->size * 0.25f);
-        glUniform1f(smaller["threshold"], count == 0 ? threshold : 0);
+        glUniform1f(smaller["threshold"], count == 0 ? float(bloom.threshold) : 0);
+        glUniform1f(smaller["strength"], count == 0 ? bloom.intensity * 2 : 1);  // each size stands for two
         if (count++ == 0) ClearFor(bright, quarter);
         Pass(smaller, *source, quarter);
         glDisable(GL_SCISSOR_TEST);
@@ -146,13 +154,14 @@ void EffectPasses::Finish(const Picture& from, const PostProcessing& effects, Ve
     auto& [bloom, mixer, grading, focus, lens, motion, vignette] = effects;
     auto [smear, samples] = SmearOf(motion, cameraMove);
     auto paling = Paling(grading);
+    bool isMoved = samples > 1 || lens.IsOn() || into.size != from.size;
     auto& finish = finishes.With({{"GLOWS", glows},
                                   {"MIXED", mixer.IsOn()},
                                   {"GRADED", !paling},
                                   {"PALED", paling && *paling < 1},
                                   {"FRAMED", vignette.IsOn()},
                                   {"BENT", vignette.smoothness * 5 != 1},
-                                  {"MOVED", samples > 1 || lens.IsOn() || into.size != from.size},
+                                  {"MOVED", isMoved},
                                   {"GROWS", into.size.y > from.size.y * 1.5f}});
     glUseProgram(finish.id);
     glUniform1i(finish["glow"], 1);
@@ -162,7 +171,6 @@ void EffectPasses::Finish(const Picture& from, const PostProcessing& effects, Ve
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, glow[0].texture);
     glActiveTexture(GL_TEXTURE0);
-    glUniform1f(finish["glowStrength"], bloom.intensity * 2);  // each size stands for two: halves are left out
     auto parts = mixer.Rows();
     for (auto& part : parts) part /= 100;
     glUniformMatrix3fv(finish["parts"], 1, GL_TRUE, parts.data());
@@ -174,7 +182,9 @@ void EffectPasses::Finish(const Picture& from, const PostProcessing& effects, Ve
     glUniform3f(finish["corners"], dark.r, dark.g, dark.b);
     glUniform4f(finish["vignette"], vignette.centre.value.x, vignette.centre.value.y, vignette.intensity,
                 vignette.smoothness);
+    glBindSampler(0, isMoved ? 0 : plain);
     Pass(finish, from, into);
+    glBindSampler(0, 0);
 }
 
 void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 cameraMove, Rect bright,
@@ -187,7 +197,7 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     if (!effects.bloom.IsOn()) return Finish(picture, effects, cameraMove, false, into);
 
     if (effects.bloom.threshold < 1 || radius > 0) bright = {0, 0, 1, 1};
-    auto reach = Glow(picture, effects.bloom.threshold, bright);
+    auto reach = Glow(picture, effects.bloom, bright);
     bool isMoved = effects.lensDistortion.IsOn() || SmearOf(effects.motionBlur, cameraMove).second > 1;
     auto pixel = [&](Vec2 part) {
         return Vec2{std::round(std::clamp(part.x, 0.0f, 1.0f) * into.size.x),

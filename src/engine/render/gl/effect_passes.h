@@ -9,6 +9,9 @@ namespace engine {
 /// passes of their own, and only while they are on.
 class EffectPasses {
 public:
+    EffectPasses();
+    ~EffectPasses();
+
     struct Picture {
         GLuint texture = 0, frame = 0;
         Vec2 size;
@@ -27,14 +30,15 @@ private:
     static void Pass(const Program&, const Picture& from, const Picture& into);
     const Picture& Blur(const Picture& from, float radius);
     void Grade(const ColourCurves&);
-    Vec2 Glow(const Picture& from, float threshold, Rect bright);
+    Vec2 Glow(const Picture& from, const Bloom&, Rect bright);
     void Finish(const Picture& from, const PostProcessing&, Vec2 cameraMove, bool glows, const Picture& into);
 
     static constexpr int glowSizes = 3;  // each a quarter of the one before
+    GLuint plain = 0;  // a sampler that takes each pixel alone, without its neighbours
     Buffer halves[2], blurred[2], glow[glowSizes], curves, grades;
     Program smaller{shader::wholeVertex, shader::smallerFragment}, larger{shader::wholeVertex, shader::largerFragment},
         blur{shader::wholeVertex, shader::blurFragment}, grade{shader::wholeVertex, shader::gradeFragment};
-    Variants finishes{shader::wholeVertex, shader::finishFragment};
+    Variants finishes{shader::finishVertex, shader::finishFragment};
 };
 
 }  // namespace engine

@@ -111,8 +111,11 @@ public:
             bool hasLook = batch.look != Look{};
             bool isSmall = size.y < screenSize.y / 2 && batch.blend == Blend::Normal;  // what shines has no fine lines
             bool defiesLamps = light.lamps && (batch.look.lit < 1 || Shines(batch));
-            auto& wanted =
-                sprites.With({{"LOOK", hasLook}, {"LIT", defiesLamps}, {"SMALL", isSmall}, {"THROWN", batch.thrown}});
+            auto& wanted = sprites.With({{"LOOK", hasLook},
+                                         {"DISSOLVED", batch.look.fade < 1},
+                                         {"LIT", defiesLamps},
+                                         {"SMALL", isSmall},
+                                         {"THROWN", batch.thrown}});
             if (std::exchange(program, &wanted) != &wanted) {
                 Use(wanted, view, light.everywhere);
                 SetColour(wanted["onCorners"], hasLook ? Colour{} : light.everywhere);
@@ -120,7 +123,7 @@ public:
             auto texture = batch.texture ? batch.texture : white;
             auto& copies = pictures.at(texture);
             if (hasLook) SetLook(wanted, batch.look, copies.size);
-            if (batch.thrown) SetThrown(wanted, *batch.thrown);
+            if (batch.thrown) SetThrown(wanted, *batch.thrown, light.everywhere);
             glBindTexture(GL_TEXTURE_2D, texture);
             SetBlend(batch.blend);
             SetClip(batch.clip, view);
@@ -166,7 +169,6 @@ private:
         glUseProgram(program.id);
         glUniform4f(program["axes"], view.x.x, view.x.y, view.y.x, view.y.y);
         glUniform2f(program["offset"], view.offset.x, view.offset.y);
-        glUniform2f(program["target"], size.x, size.y);
         glUniform1i(program["lamps"], 1);
         SetColour(program["everywhere"], everywhere);
     }
@@ -178,9 +180,9 @@ private:
         glUniform1f(program["lit"], look.lit);
         SetColour(program["emission"], look.emission);
     }
-    void SetThrown(const Program& program, const Thrown& thrown) {
+    void SetThrown(const Program& program, const Thrown& thrown, const Colour& light) {
         auto [r, g, b, a] = thrown.tint;
-        glUniform4f(program["thrownTint"], r * a, g * a, b * a, a);
+        glUniform4f(program["thrownTint"], r * a * light.r, g * a * light.g, b * a * light.b, a);
         glUniform4f(program["thrownAxes"], thrown.x.x, thrown.x.y, thrown.y.x, thrown.y.y);
         glUniform2f(program["thrownOffset"], thrown.offset.x, thrown.offset.y);
         glUniform1i(program["thrown"], 2);

@@ -1,5 +1,7 @@
 #pragma once
 
+/// Drivers in software read each number of a uniform anew at each pixel, which soon takes longer than the picture. So
+/// whatever large areas need comes from the corners, as `flat` values.
 namespace engine::shader {
 
 inline constexpr const char* spriteVertex = R"(#version 300 es
@@ -10,30 +12,41 @@ uniform vec4 axes;
 uniform vec2 offset, thrownOffset;
 uniform vec4 thrownAxes;
 uniform vec3 onCorners;  // the light from everywhere, where no look of its own comes before it
+uniform vec3 everywhere, emission;
+uniform float grey, lit;
 out vec2 place;     // in the picture
+out vec2 onLamps;   // in theirs, which covers the target
 out vec2 onThrown;  // in the one that is thrown onto it
 out vec4 tint;
+flat out vec3 light, shine;
+flat out float greyness, unlit;
 void main() {
     gl_Position = vec4(axes.xy * at.x + axes.zw * at.y + offset, 0.0, 1.0);
+    light = everywhere * lit;
+    shine = emission;
+    greyness = grey;
+    unlit = 1.0 - lit;
     place = uv;
+    onLamps = gl_Position.xy * 0.5 + 0.5;
     onThrown = thrownAxes.xy * at.x + thrownAxes.zw * at.y + thrownOffset;
     tint = vec4(colour.rgb * colour.a * onCorners, colour.a);
 }
 )";
 
-/// LOOK: with a look of its own. LIT: lamps will brighten it, and should not. SMALL: in a small target, where each
-/// pixel covers many of the picture's; it takes the mean of them, or they would flicker. THROWN: in its place, another
-/// picture that falls onto it.
+/// LOOK: with a look of its own. DISSOLVED: only in part. LIT: lamps will brighten it, and should not. SMALL: in a
+/// small target, where each pixel covers many of the picture's; it takes the mean of them, or they would flicker.
+/// THROWN: in its place, another picture that falls onto it.
 inline constexpr const char* spriteFragment = R"(
 precision mediump float;
-in highp vec2 place, onThrown;
+in highp vec2 place, onLamps, onThrown;
 in vec4 tint;
+flat in highp vec3 light, shine;
+flat in float greyness, unlit;
 uniform sampler2D picture, thrown;
 uniform vec4 thrownTint;
 uniform highp sampler2D lamps;
-uniform highp vec2 target, whole;  // sizes of the target and of the whole picture
-uniform float grey, dissolved, lit;
-uniform highp vec3 everywhere, emission;
+uniform highp vec2 whole;  // size of the whole picture
+uniform float dissolved;
 out highp vec4 result;
 
 /// Where the card chooses among a picture's copies, none may look soft.
@@ -65,17 +78,19 @@ float Grain(highp vec2 p) {
 void main() {
     highp vec4 c = Seen(place) * tint;
 #ifdef LOOK
-    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), grey);
-    if (dissolved > 0.0) c *= smoothstep(dissolved * 1.1 - 0.1, dissolved * 1.1, Grain(place));
-    highp vec3 unlit = vec3(1.0);
-#ifdef LIT
-    unlit /= texture(lamps, gl_FragCoord.xy / target).rgb;
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), greyness);
+#ifdef DISSOLVED
+    c *= smoothstep(dissolved * 1.1 - 0.1, dissolved * 1.1, Grain(place));
 #endif
-    c.rgb = c.rgb * mix(unlit, everywhere, lit) + emission * unlit * c.a;
+    highp vec3 own = c.rgb * unlit + shine * c.a;
+#ifdef LIT
+    own /= texture(lamps, onLamps).rgb;
+#endif
+    c.rgb = c.rgb * light + own;
 #endif
 #ifdef THROWN
     bool isBeside = any(greaterThan(abs(onThrown - 0.5), vec2(0.5)));
-    c = isBeside ? vec4(0.0) : texture(thrown, onThrown) * thrownTint * vec4(everywhere, 1.0) * c.a;
+    c = isBeside ? vec4(0.0) : texture(thrown, onThrown) * thrownTint * c.a;
 #endif
     result = c;
 }
@@ -91,13 +106,13 @@ void main() {
 }
 )";
 
-/// Half or a quarter of the size, smoothly. Of each colour, only what exceeds the threshold is left.
+/// Half or a quarter of the size, smoothly. Of each colour, only what exceeds the threshold is left, and so strong.
 inline constexpr const char* smallerFragment = R"(#version 300 es
 precision highp float;
 in vec2 place;
 uniform sampler2D picture;
 uniform vec2 pixel;
-uniform float threshold;
+uniform float threshold, strength;
 out vec4 result;
 void main() {
     vec3 sum = vec3(0.0);
@@ -105,7 +120,7 @@ void main() {
         for (float y = -1.0; y < 2.0; y += 2.0) sum += texture(picture, place + pixel * vec2(x, y)).rgb;
     sum = min(sum / 4.0, 100.0);
     float strongest = max(sum.r, max(sum.g, sum.b));
-    result = vec4(sum * max(strongest - threshold, 0.0) / max(strongest, 1e-4), 1.0);
+    result = vec4(sum * strength * max(strongest - threshold, 0.0) / max(strongest, 1e-4), 1.0);
 }
 )";
 
@@ -181,6 +196,26 @@ void main() {
 }
 )";
 
+inline constexpr const char* finishVertex = R"(#version 300 es
+uniform mat3 parts;
+uniform float strength;
+uniform vec3 corners;
+uniform vec4 vignette;  // centre, intensity, smoothness
+out vec2 place;
+flat out mat3 mixer;
+flat out float vividness;
+flat out vec3 dark;
+flat out vec4 frame;
+void main() {
+    place = vec2(float(gl_VertexID & 1), float(gl_VertexID >> 1)) * 2.0;
+    gl_Position = vec4(place * 2.0 - 1.0, 0.0, 1.0);
+    mixer = parts;
+    vividness = strength;
+    dark = corners;
+    frame = vignette;
+}
+)";
+
 /// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. PALED: with curves that only
 /// weaken all colours alike. BENT: the vignette's way inwards isn't even. MOVED: pixels don't stay where they are.
 /// GROWS: a small picture gets soft steps in place of the card's slanted ones.
@@ -190,10 +225,10 @@ in vec2 place;
 uniform sampler2D picture, glow, grades;
 uniform vec2 pixel, smear, lens;  // lens: intensity, scale
 uniform int samples;
-uniform float glowStrength, strength;
-uniform mat3 parts;
-uniform vec3 corners;
-uniform vec4 vignette;  // centre, intensity, smoothness
+flat in mat3 mixer;
+flat in float vividness;
+flat in vec3 dark;
+flat in vec4 frame;
 out vec4 result;
 
 /// Where the lens lets one see, without leaving the picture.
@@ -227,13 +262,13 @@ void main() {
         colour += Seen(at + smear * ((float(i) + 0.5) / float(samples) - 0.5)) / float(samples);
 #else
     vec2 at = place;
-    vec3 colour = texelFetch(picture, ivec2(gl_FragCoord.xy), 0).rgb;
+    vec3 colour = texture(picture, at).rgb;
 #endif
 #ifdef GLOWS
-    colour += texture(glow, at).rgb * glowStrength;
+    colour += texture(glow, at).rgb;
 #endif
 #ifdef MIXED
-    colour = parts * colour;
+    colour = mixer * colour;
 #endif
 #ifdef GRADED
     colour = Graded(colour);
@@ -241,15 +276,15 @@ void main() {
 #ifdef PALED
     colour = clamp(colour, 0.0, 1.0);
     float high = max(colour.r, max(colour.g, colour.b));
-    colour = high + (colour - high) * strength;
+    colour = high + (colour - high) * vividness;
 #endif
 #ifdef FRAMED
-    vec2 away = (place - vignette.xy) * vignette.z * 3.0;
+    vec2 away = (place - frame.xy) * frame.z * 3.0;
     float inside = clamp(1.0 - dot(away, away), 0.0, 1.0);
 #ifdef BENT
-    inside = pow(inside, vignette.w * 5.0);
+    inside = pow(inside, frame.w * 5.0);
 #endif
-    colour *= mix(corners, vec3(1.0), inside);
+    colour *= mix(dark, vec3(1.0), inside);
 #endif
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // hides the steps of soft gradients
     result = vec4(colour + (grain - 0.5) / 255.0, 1.0);
