@@ -61,6 +61,7 @@ void SpinHandleRound::SetToFinished() {
 void SpinHandleCtrl::SetToFinishState() {
     IsFinished = true;
     for (auto& ring : items) ring->SetToFinished();
+    ShowChosen();
 }
 
 /// Rings cannot fail. Those that are all right already were won before: they begin anew.
@@ -78,6 +79,7 @@ void SpinHandleCtrl::LoadGame(Told onDone, Told) {
 
 void SpinHandleCtrl::FinishStep() {
     IsFinished = true;
+    ShowChosen();
     LogSwitch("RulePlaceSpinLog")("Finished");
     if (auto tell = onFinished) tell();
 }
@@ -100,6 +102,11 @@ void SpinHandleCtrl::Select(int index) {
     auto& ring = items[std::size_t(mIndex)];
     QvTool::QvExtension::SetToSelection(ring->handle);
     if (selectItem) selectItem->SetToTarget(ring);
+    ShowChosen();
+}
+
+void SpinHandleCtrl::ShowChosen() {
+    for (auto& ring : items) QvTool::QvExtension::Show(ring->goChosen, !IsFinished && ring == items[std::size_t(mIndex)]);
 }
 
 void SpinHandleCtrl::OnUpdate() {

@@ -27,6 +27,7 @@ public:
     int targetAngel = 0;
     Ref<SpinHandleItem> handle;
     Ref<Object> goTurnable;     ///< Shows that it can be turned, until the player has done so.
+    Ref<Object> goChosen;       ///< Shows that keys and gamepad turn this one now, and how they get to another.
     float audioTimeDis = 0.1f;  ///< Real seconds between two sounds of turning, at least.
     Ref<SpinHandleCtrl> Ctrl;
 
@@ -43,7 +44,7 @@ private:
     float Target() const { return float(targetAngel < 0 ? targetAngel + 360 : targetAngel); }
     float startAngel = 0;
     double preTime = 0;  // of the last sound of turning
-    DESCRIBE(SpinHandleRound, (Component), (targetAngel, handle, goTurnable, audioTimeDis))
+    DESCRIBE(SpinHandleRound, (Component), (targetAngel, handle, goTurnable, goChosen, audioTimeDis))
 };
 
 class SpinHandleCtrl : public Component, public IPuzzleStep {
@@ -71,6 +72,7 @@ private:
         return std::ranges::all_of(items, [](auto& ring) { return ring->IsReached(); });
     }
     void Select(int index);
+    void ShowChosen();
     int mIndex = 0;  // of the ring that keys and gamepad turn
     DESCRIBE(SpinHandleCtrl, (Component), (items, angelStep, normalSound, correctSound, selectItem, PlayAudio))
 };

@@ -164,6 +164,27 @@ TEST_F(AltarRoom, LeadsToTheRingsAndRemembersIt) {
     EXPECT_EQ(failed, 1);
 }
 
+TEST_F(AltarRoom, ShowsWhichRingAGamepadTurns) {
+    CollectionData::instance().MarkItem("S_ShenLonGifts", 1);
+    auto pad = stage.Pad();
+    Open("Grey statue");
+    for (auto [turned, other, step] : {std::tuple("Sun", "Moon", "dpad/right"), {"Moon", "Sun", "rightShoulder"}}) {
+        auto ring = [&](const char* name) { return stage[std::string(name) + " ring"].LocalAngles().z; };
+        float before = ring(other);
+        pad.RightStick({0, 1});
+        stage.Step(0.05f, 2);
+        pad.RightStick({});
+        EXPECT_EQ(ring(turned), 90);
+        EXPECT_EQ(ring(other), before);
+        EXPECT_TRUE(stage[std::string(turned) + " is chosen"].ActiveInScene());
+        EXPECT_FALSE(stage[std::string(other) + " is chosen"].ActiveInScene());
+        pad.Press(step);
+        stage.Step(0.05f);
+        pad.Release(step);
+        stage.Step(0.05f);
+    }
+}
+
 TEST_F(AltarRoom, ShowsHowItWasSolved) {
     CollectionData::instance().MarkItem("S_ShenLonAltar", 1);
     stage.Step();

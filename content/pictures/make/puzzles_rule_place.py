@@ -123,7 +123,7 @@ def farmer():
 
 
 def explained():
-    """Three hollows, and nobody says yet what belongs where; and the two ways in which a ring can be turned."""
+    """Three hollows, and nobody says yet what belongs where; the two ways in which a ring can be turned; and which one is."""
     p = Picture().paper(box(-300, -74, 600, 148, 22), STONE, 5, 3)
     for x in (-190, 0, 190): p.flat(disc(x, 0, 62, 56), dark(STONE, .16)).flat(disc(x + 1, 3, 57, 51), dark(STONE, .34))
     p.save('rule_place/hollows')
@@ -134,6 +134,8 @@ def explained():
         tip = [at(r, side * a) + (1, ) for r, a in ((134, 52), (150, 38), (118, 38))]
         p.flat(cut(tip).grow(4), '#ffffff').flat(cut(tip), '#d9543f')
     p.save('rule_place/turn', view=(-156, -156, 156, 156))
+    around = [at(157, a) for a in range(0, 361, 6)]
+    Picture().line(around, '#ffffff', 14).line(around, '#d9543f', 7).save('rule_place/chosen', view=(-168, -168, 168, 168))
 
 
 def make(): rings(), hall(), farmer(), explained()
