@@ -337,13 +337,6 @@ void ConnectCtrl::DoDefaultSelection() {
     QvTools::DoRecentSelection(beds, CursorCtrl::GetCursorPos());
 }
 
-void ConnectCtrl::OnGamepad() {
-    SetSelectionToNull();
-    if (!PuzzleHelpPanel::IsShowing && curLevel) DoDefaultSelection();
-}
-void ConnectCtrl::OnHelpOpen() {
-    if (IsGamepad()) SetSelectionToNull();
-}
 void ConnectCtrl::OnHelpPanelCallHide() {
     if (IsGamepad()) DoDefaultSelection();
 }

@@ -132,8 +132,6 @@ public:
     void LevelPassWithFlow(Level next) override;
     bool OnBackPrevious() override;
     void DoDefaultSelection() override;  ///< The nearest bed.
-    void OnGamepad() override;
-    void OnHelpOpen() override;
     void OnHelpPanelCallHide() override;
     float volumePercentOnDown() const override { return volPointerDown; }
     float volumePercentOnClose() const override { return volClose; }

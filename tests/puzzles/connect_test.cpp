@@ -157,6 +157,24 @@ TEST_F(ConnectRoom, KeepsAStrokeWhileTheHelpIsRead) {
     EXPECT_EQ(Stroke(), 2);
 }
 
+TEST_F(ConnectRoom, LetsKeysAndGamepadConfirmTheHelp) {
+    stage.Open("One field");
+    auto press = [&](auto device, const char* name) {
+        device.Press(name);
+        stage.Step(0.01f);
+        device.Release(name);
+        stage.Step(0.25f, 4);
+    };
+    auto pad = TestButtons(stage.Pad());
+    const std::pair<TestButtons, const char*> hands[] = {{stage.Keyboard(), "g"}, {pad, "select"}};
+    for (auto& [device, help] : hands) {
+        press(device, help);
+        EXPECT_TRUE(PuzzleHelpPanel::IsShowing);
+        press(pad, "buttonSouth");  // also by somebody who only now takes up the gamepad
+        EXPECT_FALSE(PuzzleHelpPanel::IsShowing) << help;
+    }
+}
+
 TEST_F(ConnectRoom, ObeysTheFingerThatDraws) {
     stage.Open("One field");
     auto at = [&](int row, int colume) { return Place(row, colume).object().Position().xy(); };

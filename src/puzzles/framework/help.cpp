@@ -1,8 +1,6 @@
 #include "puzzles/framework/help.h"
 
 #include "engine/names/register.h"
-#include "engine/ui/navigation.h"
-#include "engine/ui/selection.h"
 #include "tool_core/extensions.h"
 #include "tool_core/platform.h"
 #include "ui/popup_windows.h"
@@ -16,11 +14,6 @@ void PuzzleHelpPanel::Show(Ref<Object> contentTemplate) {
     lastContentTemplate = contentTemplate;
     if (curContent) engine::world.Destroy(*curContent);
     curContent = QvTool::QvExtension::AddSceneObject(contentParent, contentTemplate);
-}
-
-/// The game below may clear the selection for its own sake, even after the help has opened.
-void PuzzleHelpPanel::OnUpdate() {
-    if (goGoOn && engine::navigation.leads && !engine::Selection::Current()) engine::Selection::Select(*goGoOn);
 }
 
 Ref<PuzzleHelpPanel> OnClickPuzzleHelp::GetPanelTemplate() const {

@@ -7,18 +7,16 @@ namespace Puzzle {
 class PuzzleHelpPanel : public Singleton<PuzzleHelpPanel> {
 public:
     Ref<Object> contentParent;
-    Ref<Object> goGoOn;  ///< The button that closes it. Keys and gamepad always find it selected.
 
     void Show(Ref<Object> contentTemplate);
     static inline bool IsShowing = false;
 
     void OnEnable() override { IsShowing = true; }
-    void OnUpdate() override;
     void OnDisable() override { IsShowing = false; }
 
 private:
     Ref<Object> lastContentTemplate, curContent;
-    DESCRIBE(PuzzleHelpPanel, (Singleton<PuzzleHelpPanel>), (contentParent, goGoOn))
+    DESCRIBE(PuzzleHelpPanel, (Singleton<PuzzleHelpPanel>), (contentParent))
 };
 
 /// On the help button. Without something to explain it goes.

@@ -317,6 +317,11 @@ void PuzzlePanelBase::OnInputMode(GameInput::InputMode mode) {
     if (mode == GameInput::InputMode::Touch) OnTouch();
 }
 
+/// The help keeps its own button selected.
+void PuzzlePanelBase::OnGamepad() {
+    if (!PuzzleHelpPanel::IsShowing) DoDefaultSelection();
+}
+
 /// Some keys say both "put it back" and "close". Whichever of the two comes first: once a frame.
 bool PuzzlePanelBase::PutBack() {
     if (std::exchange(putBackIn, engine::now.frame) == engine::now.frame) return hasPutBack;

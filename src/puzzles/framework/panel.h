@@ -100,8 +100,8 @@ public:
     virtual void DoDefaultSelection() {}  ///< Keys and gamepad begin on the board.
     void SelectFirst() override { DoDefaultSelection(); }
 
-    virtual void OnGamepad() { DoDefaultSelection(); }  ///< The player's device, just before the first OnReady
-    virtual void OnKeyboardMouse() {}                   ///< and whenever it changes.
+    virtual void OnGamepad();          ///< The player's device, just before the first OnReady
+    virtual void OnKeyboardMouse() {}  ///< and whenever it changes.
     virtual void OnTouch() {}
     virtual void OnCursorPosChange(engine::Vec2) {}
 
