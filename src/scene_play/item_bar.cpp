@@ -120,6 +120,15 @@ void UIItemCtrl::Fill() {
             SlotOf(model)->Refresh(model, UIItem::RefreshType::None);
     }
     ListShown();
+    PutInOrder();
+}
+/// In which the player came to them: whoever goes on later finds his bag as he left it.
+static int PlaceOf(const Ref<UIItem>& slot) {
+    return CollectionData::instance().DictOwnedItems->IndexOf(slot->model->templateID);
+}
+void UIItemCtrl::PutInOrder() {
+    std::ranges::sort(curShowUIItems, {}, PlaceOf);
+    for (auto& slot : curShowUIItems) slot->object().SetSiblingIndex(int(itemParent->Children().size()) - 1);
 }
 
 Ref<UIItem> UIItemCtrl::SlotOf(ModelCollection* model) {
@@ -136,6 +145,9 @@ void UIItemCtrl::AddToSlot(ModelCollection* model) {
     auto slot = SlotOf(model);
     if (!slot) return;
     slot->Refresh(model, UIItem::RefreshType::Add);
+    auto next = std::ranges::find_if(curShowUIItems, [&](auto& one) { return PlaceOf(one) > PlaceOf(slot); });
+    if (IndexOf(slot) < 0 && next != curShowUIItems.end())  // he has had it before
+        slot->object().SetSiblingIndex((*next)->object().SiblingIndex());
     ListShown();
     Start([this, slot]() -> Routine {
         co_await RealSeconds(0.15f);

@@ -108,7 +108,8 @@ public:
     void ExitItemsAndPickCancel();
     bool CurIsEnter() const { return geItem && geItem->IsEnter(); }
     void CheckItemSlotState();
-    void PutFirst(const std::string& itemId);  ///< Where it is in sight, for a game that asks for it.
+    void PutFirst(const std::string& itemId);  ///< Where it is in sight, for a game that asks for it,
+    void PutInOrder();                         ///< and back again.
     static void SetToHighSorting();            ///< Above other canvases.
     static void ResetSorting();
     static void SetItemOverrdeSorting(bool);  ///< Of what was just found.
@@ -239,6 +240,9 @@ private:
 class UIUseItemPanel : public Component {
 public:
     void OnEnable() override { UIItemCtrl::SetToHighSorting(); }
-    void OnDisable() override { UIItemCtrl::ResetSorting(); }
+    void OnDisable() override {
+        UIItemCtrl::ResetSorting();
+        if (UIItemCtrl::instance) UIItemCtrl::instance->PutInOrder();
+    }
     DESCRIBE(UIUseItemPanel, (Component), ())
 };

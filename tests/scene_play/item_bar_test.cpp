@@ -256,6 +256,26 @@ TEST(ItemBar, KeepsThingsInTheirPlaces) {
     EXPECT_EQ(play.At("Egg"), egg);
 }
 
+TEST(ItemBar, HasTheSameOrderAfterANewStart) {
+    Bar play({"Pear", "Bucket", "Rake", "Egg"});
+    ItemManager::instance()->UseItem(ItemInfo("Bucket"), false);
+    play.Wait(1);
+    play.Give("Bucket");
+    play.Wait(1);
+    auto shown = [](UIItemCtrl& bar) {
+        std::vector<std::string_view> ids;
+        for (auto& item : bar.ShownItems()) ids.push_back(item->model->templateID);
+        return ids;
+    };
+    auto before = shown(play.bar);
+    CollectionData::instance().SaveData();
+    QvTool::LocalTools::ForgetAll();
+    auto bar = QvTools::AddGameObj(play.stage["Canvas"], engine::LoadTemplate("templates/item-bar.template"));
+    play.Wait(1);
+    EXPECT_EQ(shown(*bar->Get<UIItemCtrl>()), before);
+    EXPECT_EQ(before.back(), "Egg");
+}
+
 TEST(ItemBar, PutsFirstWhatAGameAsksFor) {
     Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
     EXPECT_EQ(play.bar.CurTabIndex(), 1);
@@ -263,6 +283,8 @@ TEST(ItemBar, PutsFirstWhatAGameAsksFor) {
     EXPECT_EQ(play.bar.CurTabIndex(), 0);
     EXPECT_EQ(play.bar.ShownItems()[0]->model->templateID, "Bucket");
     EXPECT_EQ(play.bar.ShownItems()[1]->model->templateID, "Egg");
+    play.bar.PutInOrder();
+    EXPECT_EQ(play.bar.ShownItems()[0]->model->templateID, "Papercut");
 }
 
 TEST(ItemBar, IsOneStripForFingersAndGamepads) {
