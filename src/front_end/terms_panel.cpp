@@ -69,12 +69,15 @@ bool UITermsPanel::LoadData(int index) {
     }
     // Both are stored together: whoever is interrupted here finds either the old game or the chosen term.
     auto& flow = FlowData::instance();
+    bool isSameSeason = flow.HasGameData() && flow.GetLastSence() == SeasonOf(index);
     flow.SetLastSence(SeasonOf(index));
     flow.LastIsSelectSeason = 1;
     flow.SaveData();
     auto& scene = CollectionData::instance();
+    auto faces = *scene.DictPuzzleRandom;  // whoever lives in the player's village stays who he is
     scene.ClearData();
     scene.ExternalLoad(progress);
+    if (isSameSeason) *scene.DictPuzzleRandom = faces;
     scene.SaveData();
     DynamicManager::SetSaveDirty();
     return true;

@@ -198,3 +198,15 @@ TEST_F(SolarTerms, BeginWithAProgressOfTheirOwn) {
     EXPECT_TRUE(Here().IsMarkedItem("Lotus"));
     EXPECT_FALSE(Here().IsMarkedItem("Bell"));
 }
+
+TEST_F(SolarTerms, KeepTheFacesOfTheNeighbours) {
+    HavePlayed();
+    auto faces = [] { return Here().GetPuzzleIndexs("Women", 9); };
+    auto inSpring = faces();
+    auto& terms = stage.Get<GameFlow::UITermsPanel>("Terms");
+    EXPECT_TRUE(terms.LoadData(7));
+    auto inSummer = faces();
+    EXPECT_NE(inSummer, inSpring) << "other people live there";
+    EXPECT_TRUE(terms.LoadData(7));
+    EXPECT_EQ(faces(), inSummer);
+}
