@@ -21,11 +21,11 @@ bool ItemInfo::IsReachedUse(int count) const {
 
 namespace GameFlow {
 
-static std::uint64_t usedUntil = 0;  // the number of a frame
+static std::optional<std::uint64_t> lastUse;  // the number of a frame
 static const bool resets = engine::AtReset([] {
     ItemManager::LastFrameCollectItem.reset();
     ItemManager::LastFrameUseItemId.clear();
-    usedUntil = 0;
+    lastUse.reset();
 });
 
 static CollectionData& Data() { return CollectionData::instance(); }
@@ -46,7 +46,7 @@ void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
     Data().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
-    usedUntil = now.frame + 10;
+    lastUse = now.frame;
 }
 
 void ItemManager::UseItem(const ItemInfo& item, bool playAudio) {
@@ -99,7 +99,8 @@ void ItemManager::UnMarkItem(const std::string& id) {
     FlowManager::SaveSceneData();
 }
 
-bool ItemManager::HasUseWithLastFrame() { return now.frame < usedUntil; }
+bool ItemManager::HasUseSince(std::uint64_t frame) { return lastUse >= frame; }
+bool ItemManager::HasUseWithLastFrame() { return lastUse && now.frame < *lastUse + 10; }
 bool ItemManager::HasDropWithLastFrame() { return UIItem::lastItem() || HasUseWithLastFrame(); }
 
 // ---- sounds ---------------------------------------------------------------------------------------------------------
@@ -175,11 +176,9 @@ namespace GameInput {
 
 using GameFlow::ItemManager;
 
-void ClickTriggerButUseItem::HandlePointerDown(engine::PointerEvent&) {
-    hasItem = !ItemManager::LastFrameUseItemId.empty();
-}
+void ClickTriggerButUseItem::HandlePointerDown(engine::PointerEvent&) { pressed = engine::now.frame; }
 void ClickTriggerButUseItem::OnPointerClick() {
-    if (!hasItem) eventOnClick.Raise();
+    if (!ItemManager::HasUseSince(std::exchange(pressed, ~0ull))) eventOnClick.Raise();
 }
 void TapEventWithoutDrop::OnPointerClick() {
     if (!ItemManager::HasDropWithLastFrame()) onClick.Raise();

@@ -83,6 +83,7 @@ public:
     static void MarkPlaySoundGiveItem(const ItemInfo& info) { LastFrameCollectItem = info; }  ///< With the next frame.
     static void MarkPlaySoundUseItem(const std::string& itemId) { LastFrameUseItemId = itemId; }
 
+    static bool HasUseSince(std::uint64_t frame);
     static bool HasUseWithLastFrame();   ///< In this frame or one of the nine before it.
     static bool HasDropWithLastFrame();  ///< Then a tap belongs to the item, not to what lies under it.
 
@@ -117,7 +118,7 @@ public:
     void OnPointerClick() override;
 
 private:
-    bool hasItem = false;
+    std::uint64_t pressed = ~0ull;  ///< In this frame.
     DESCRIBE(ClickTriggerButUseItem, (InputBase), (eventOnClick))
 };
 

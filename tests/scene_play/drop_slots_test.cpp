@@ -11,7 +11,7 @@ struct Shrine : testing::Test {
         {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
         {"name": "Hand", "parts": ["UIItem"]},
         {"name": "Sprout", "active": false},
-        {"name": "Earth", "parts": ["engine.BoxCollider", "WrongGift",
+        {"name": "Earth", "parts": ["engine.BoxCollider", "WrongGift", "GameInput.ClickTriggerButUseItem",
             {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Seed"}, "dropCount": 3, "activeTargetOnFinished": "Sprout"}}]},
         {"name": "Altar", "at": [3, 0], "parts": ["engine.BoxCollider",
             {"Flow_OnDropItems": {"itemInfos": [{"collectionId": "Torch"}, {"collectionId": "Bucket"}]}}]},
@@ -43,17 +43,20 @@ struct Shrine : testing::Test {
 
 TEST_F(Shrine, WantsThreeSeeds) {
     EXPECT_FALSE(stage.Get<engine::Collider>("Gate").Enabled());
-    int refused = 0;
+    int refused = 0, tapped = 0;
+    stage.Get<GameInput::ClickTriggerButUseItem>("Earth").eventOnClick.Add({}, [&] { tapped++; });
     stage.Get<WrongGift>("Earth").eventOnOffer.Add({}, [&] { refused++; });
     for (int i = 0; i < 3; i++) Give("Seed");
     Use("Rake", 0);
     EXPECT_EQ(Owned("Seed"), 3);
+    tapped = 0;
     for (int left : {2, 1, 0}) {
         EXPECT_FALSE(stage["Sprout"].Active());
         Use("Seed", 0);
         EXPECT_EQ(Owned("Seed"), left);
     }
     EXPECT_EQ(refused, 1);
+    EXPECT_EQ(tapped, 0);  // who gives a seed doesn't tap the earth as well
     EXPECT_TRUE(stage["Sprout"].Active());
     EXPECT_FALSE(stage.Get<engine::Collider>("Earth").Enabled());
     EXPECT_TRUE(stage.Get<engine::Collider>("Gate").Enabled());
