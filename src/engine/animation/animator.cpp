@@ -154,10 +154,11 @@ void Animator::StepLayer(int layer, float delta) {
     bool ends = !clip.loop && now.time >= length;
     auto at = [&](double time) { return float(clip.loop ? std::fmod(time, length) : std::min(time, length)); };
     float weight = now.fade > 0 && now.faded < now.fade ? delta / std::max(now.fade - now.faded + delta, 1e-5f) : 1;
-    now.player->Write(at(now.time), weight);
-
     bool first = std::exchange(now.fresh, false),
          wraps = clip.loop && std::floor(before / length) != std::floor(now.time / length);
+    now.player->Write(at(now.time), weight);
+    if (now.state != state || now.fresh) return;  // whom it has switched on or off may begin another one
+
     auto same = [&] { return now.state == state && !now.fresh && IsOn(); };  // an event may begin it anew
     if (before < length || clip.loop) now.player->Fire(at(before), wraps ? float(length) : at(now.time), first);
     if (wraps && same()) now.player->Fire(0, at(now.time), true);

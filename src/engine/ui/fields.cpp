@@ -83,7 +83,8 @@ void DropDown::Open() {
     if (!Answers() || !list) return;
     if (list->Active()) return Close();
     auto& pattern = *list->Children().at(0);
-    while (list->Children().size() > 1) world.Destroy(*list->Children().back());
+    for (auto& old : list->ChildList())
+        if (old && old != Ref(pattern)) world.Destroy(*old);
     for (int i = 0; i < int(options.size()); i++) {
         auto& entry = world.Copy(pattern, list.Get());
         entry.name = options[i];

@@ -128,6 +128,22 @@ TEST(Clips, CallWithWhatIsWrittenAndNameWhatNobodyAnswers) {
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"clip song: nothing on Bird answers to Sing"});
 }
 
+/// Stops the animation around it when it is switched off.
+class Brake : public Component {
+    void OnDisable() override { object().Parent()->Get<Animator>()->Stop(); }
+    DESCRIBE(Brake, (Component), ())
+};
+REGISTER(Brake)
+
+TEST(Clips, MayBeStoppedByWhomTheySwitchOff) {
+    Content content{{"clips/ride.clip.json", R"({"length": 1, "steps": {"Lever.active": [[0.25, false]]},
+        "events": [{"time": 0.25, "call": "Ring"}]})"}};
+    Stage stage(R"([{"name": "Cart", "parts": ["Witness", {"engine.Animator": {"states": ["ride"]}}],
+        "children": [{"name": "Lever", "parts": ["Brake"]}]}])");
+    stage.Step(0.25f);
+    EXPECT_EQ(stage.Get<Animator>("Cart").StateName(), "");
+}
+
 TEST_F(Animators, KeepTheirPaceForDays) {
     man.Play("sway", 0, 1e6f);
     stage.Step(1 / 256.0f, 64);
