@@ -170,7 +170,8 @@ float Text::PixelsPerUnit() const {
 static std::shared_ptr<Font> FontOf(const Text& text) { return text.font ? text.font : Font::Main(); }
 
 static Lines LinesOf(const Text& text, const std::vector<Unit>& units, Font& font, int size, float room) {
-    int pixels = std::max(1, int(std::lround(float(size) * text.PixelsPerUnit())));
+    constexpr float largest = 1000;  // beyond it, letters are only stretched
+    int pixels = int(std::lround(std::clamp(float(size) * text.PixelsPerUnit(), 1.0f, largest)));
     float perPixel = float(size) / float(pixels);
     auto advance = [&](const Unit& unit) { return font.Get(unit.character, pixels, unit.bold).advance * perPixel; };
     return {pixels, perPixel, font.LineHeight(pixels) * perPixel * text.lineSpacing, BreakLines(units, room, advance)};

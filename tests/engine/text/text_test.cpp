@@ -20,6 +20,15 @@ TEST(Texts, BreakBeforeMarkedWordsAndCentreWhatShows) {
     EXPECT_NEAR((left(0).x + right(3).x) / 2, 960, 2);
 }
 
+TEST(Texts, MayBeLargerThanAnyPicture) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+        {"engine.Text": {"text": "H", "size": 1000000}}]}]}])");
+    float height = 0;
+    stage.Get<Text>("Words").onPaint.Add({}, [&](auto& corners) { height = corners[0].at.y - corners[2].at.y; });
+    stage.Step();
+    EXPECT_GT(height, 500000);
+}
+
 TEST(Texts, DrawTheirLettersInFewSizesWhileTheyGrow) {
     struct CountingGpu : Gpu {
         int writes = 0;
