@@ -267,8 +267,7 @@ void CursorManager::OnUpdate() {
 }
 
 engine::Hit CursorManager::CheckRaycastObjects(Vec2 position) {
-    auto hits = engine::HitTest(position);
-    auto hit = hits.empty() ? engine::Hit{} : hits.front();
+    auto hit = engine::Front(position);
     if (engine::IsPressed(simulatedPointer)) return hit;  // whoever is pressed still needs his event
     auto& event = simulationPointerData() = {};
     event.pointer = simulatedPointer;

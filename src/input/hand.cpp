@@ -50,6 +50,7 @@ void Change(Hold to) {
     if (!std::exchange(listens, true)) engine::pressEnded.Add({}, OnPressEnded);
     to.since = now.frame;
     auto left = std::exchange(hold, std::move(to)).thing;
+    engine::isCarrying = bool(hold.thing);
     CursorCtrl::ShowHand();
     if (left || hold.thing) Hand::onChange.Raise(left);
 }

@@ -81,18 +81,24 @@ void Bubble::OnLateUpdate() {
 }
 
 /// Bubbles follow a child that stands beside the speaker's head.
-Ref<Object> BubblePaper::Speaker() const { return bubble->follow ? bubble->follow->Parent() : nullptr; }
+Ref<Object> Bubble::Speaker() const { return follow ? follow->Parent() : nullptr; }
 
 void BubblePaper::OnPointerClick() {
-    auto speaker = Speaker();
+    auto speaker = bubble->Speaker();
     if (auto tapped = speaker ? speaker->GetBelow<InputBridge>() : nullptr) tapped->OnClick();
 }
 
 void BubblePaper::Give() {
-    auto speaker = Speaker();
+    auto speaker = bubble->Speaker();
     if (!speaker) return;
     for (auto& slot : speaker->GetAllBelow<ItemSlot>())
         if (slot) slot->OnClickDoDrop();
+}
+
+bool BubblePaper::IsOffered() const {
+    auto speaker = bubble->Speaker();
+    auto isOffered = [](auto& slot) { return slot->IsOffered(); };
+    return speaker && std::ranges::any_of(speaker->GetAllBelow<ItemSlot>(), isOffered);
 }
 
 void WishDots::OnLateUpdate() {

@@ -27,6 +27,7 @@ public:
     void SetOffser(float x, float y) { offser = {x, y}; }
     void SetScale(float);  ///< Below 0 it leans to the other side.
     const std::string& CurTipName() const { return curTipName; }
+    Ref<Object> Speaker() const;
 
     void SetUpDefaults() override;
     void OnEnable() override;
@@ -51,7 +52,7 @@ public:
     void OnPointerClick() override;
     void HandleDrop(engine::PointerEvent&) override { Give(); }
     void HandlePointerDown(engine::PointerEvent&) override { Give(); }
-    Ref<Object> Speaker() const;
+    bool IsOffered() const override;
 
 private:
     void Give();

@@ -38,6 +38,11 @@ void Flow_OnDropItem::OnFirstFrame() {
     if (IsFinished()) SetToFinishState();
 }
 
+bool Flow_OnDropItem::IsOffered() const {
+    auto held = UIItem::lastItem();
+    return held && Wants(held->model->templateID);
+}
+
 void Flow_OnDropItem::HandlePointerDown(engine::PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) ItemSlot::HandlePointerDown(event);
 }

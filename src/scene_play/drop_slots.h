@@ -47,6 +47,7 @@ public:
     bool IsFinished() const override { return iteminfo.IsReachedUse(dropCount); }
     bool Wants(std::string_view itemId) const { return IsReached() && !IsFinished() && iteminfo.itemId() == itemId; }
     void DropEvent() override;
+    bool IsOffered() const override;
     void HandlePointerDown(engine::PointerEvent&) override;
     void OnFirstFrame() override;
 

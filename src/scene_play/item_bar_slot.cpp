@@ -1,10 +1,9 @@
 #include "engine/names/register.h"
+#include "engine/ui/hit_test.h"
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
-#include "scene_play/bubbles.h"
 #include "scene_play/drag_and_drop.h"
-#include "scene_play/drop_slots.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/time/game_clock.h"
@@ -137,15 +136,6 @@ void UIItem::TakeAlong(PointerEvent& event) {
     if (auto cursor = GameInput::CursorCtrl::Manager()) cursor->SetState("PickUp");
 }
 
-/// Whoever would take it there, also at his bubble.
-static bool IsWantedBy(const Object& place, std::string_view itemId) {
-    auto wants = [&](auto& slot) { return slot->Wants(itemId); };
-    auto paper = place.Get<BubblePaper>();
-    auto speaker = paper ? paper->Speaker() : nullptr;
-    return std::ranges::any_of(speaker ? speaker->GetAllBelow<Flow_OnDropItem>() : place.GetAll<Flow_OnDropItem>(),
-                               wants);
-}
-
 /// Only now it is in hand: whoever is told that a drag begins may still refuse it.
 void UIItem::HandleDrag(PointerEvent& event) {
     if (dragViewport) {
@@ -160,7 +150,7 @@ void UIItem::HandleDrag(PointerEvent& event) {
     if (lastItem() != Ref(*this)) Hand::Take(*this, {}, &event);
     curDragRes->SetPosition(engine::Canvas::ToScene(*curDragRes, event.position));
     // Where it may be let go, it is so large that a finger doesn't hide it.
-    bool isWanted = event.hit.object && IsWantedBy(*event.hit.object, model->templateID);
+    bool isWanted = engine::IsOfferedTo(event.hit.object);
     curDragRes->SetLocalScale(engine::Vec3(1, 1, 1) * (isWanted ? 1.7f : 1));
     curDragRes->Get<engine::Image>()->colour.a = isWanted ? 1 : 0.5f;
 }

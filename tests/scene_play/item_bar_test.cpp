@@ -10,11 +10,13 @@
 using engine::Platform, engine::Vec2;
 using GameFlow::ItemManager;
 
-/// A field that wants a rake, and the game's own bar. Windows are 1920 x 1080, the field lies in the middle.
+/// A field that wants a rake, with a scarecrow in front of it, and the game's own bar. Windows are 1920 x 1080, the
+/// field lies in the middle.
 static const std::string field = R"([
     {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
     {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameInput.GamePlaySwitch"]},
     {"name": "Field", "parts": ["engine.BoxCollider", {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}]},
+    {"name": "Scarecrow", "at": [0, 0, -1], "parts": [{"engine.BoxCollider": {"size": [3, 1.5]}}, "ClickTrigger"]},
     {"name": "Pot", "at": [-3, 0], "parts": ["engine.BoxCollider", {"DragTrigger": {"mGroup": 7}}]},
     {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/item-bar"}, {"from": "templates/popup-windows"}]}])";
 
@@ -135,20 +137,25 @@ TEST(ItemBar, GivesAndTakesBackByMouse) {
 }
 
 TEST(ItemBar, IsUsedByEveryDevice) {
-    for (std::string device :
-         {"click", "key", "finger", "finger's drag", "drag on a touch screen", "gamepad", "gamepad's drag"}) {
-        SCOPED_TRACE(device);
+    const char* devices[] = {"click",   "drag",          "key", "finger", "finger's drag", "drag on a touch screen",
+                             "gamepad", "gamepad's drag"};
+    const Vec2 places[] = {Bar::middle, Bar::middle + Vec2(80, 0)};  // on the field, and half over it
+    for (int i = 0; i < int(std::size(devices) * std::size(places)); i++) {
+        std::string device = devices[i / 2];
+        auto place = places[i % 2];
+        SCOPED_TRACE(fmt::format("{} at {}", device, place.x));
         bool isPhone = device.starts_with("finger");
         Bar play({"Egg", "Rake"}, isPhone ? Platform::Phone : Platform::Desktop);
         auto rake = play.At("Rake");
-        if (device == "click") play.Click(rake), play.Click(Bar::middle);
-        if (device == "key") play.Key("2"), play.Click(Bar::middle);
+        if (device == "click") play.Click(rake), play.Click(place);
+        if (device == "drag") play.Drag(rake, place);
+        if (device == "key") play.Key("2"), play.Click(place);
         if (device == "finger") {
             play.Tap(rake);
             EXPECT_EQ(play.Held(), "Rake");
             EXPECT_FALSE(play.bar.CurIsEnter());
             play.Wait(0.5f);
-            play.Tap(Bar::middle);
+            play.Tap(place);
         }
         if (device == "finger's drag" || device == "drag on a touch screen") {
             auto finger = play.stage.Touch();
@@ -156,11 +163,11 @@ TEST(ItemBar, IsUsedByEveryDevice) {
             for (float y : {300.0f, 400.0f, 540.0f}) play.stage.Step(0.05f, 10), finger.Move({960, y});
             play.stage.Step(0.05f);
             EXPECT_EQ(play.bar.CurIsEnter(), !isPhone);  // it makes room
-            finger.Release(Bar::middle);
+            finger.Release(place);
             play.stage.Step(0.02f, 3);
         }
         if (device == "gamepad") {
-            GameInput::CursorCtrl::SetCursorPos(Bar::middle);
+            GameInput::CursorCtrl::SetCursorPos(place);
             play.Pad("dpad/right"), play.Pad("dpad/right"), play.Pad("dpad/right");
             EXPECT_EQ(play.Held(), "Rake");  // it doesn't go round
             play.Pad("buttonSouth");
@@ -174,7 +181,7 @@ TEST(ItemBar, IsUsedByEveryDevice) {
             play.stage.Step(0.02f);
             pad.LeftStick({0, 1});
             play.stage.Step(0.02f, 3);
-            GameInput::CursorCtrl::SetCursorPos(Bar::middle);
+            GameInput::CursorCtrl::SetCursorPos(place);
             play.stage.Step(0.02f);
             EXPECT_EQ(play.Held(), "Rake");
             pad.LeftStick({});

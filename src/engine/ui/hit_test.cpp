@@ -111,19 +111,40 @@ static bool IsSought(const Ref<Object>& taker) {
     return std::ranges::any_of(ReadyHandlersOn<PointerClickHandler>(taker), [](auto& one) { return one->IsSought(); });
 }
 
+static bool IsOfTheScene(const Ref<Object>& object) { return object && !Around<Canvas>().Of(*object); }
+
 Ref<Object> ClickedBeside(Vec2 pixels, Ref<Object> met, bool isFinger) {
-    auto isOfTheScene = [](const Ref<Object>& object) { return object && !Around<Canvas>().Of(*object); };
     auto taker = Taker<PointerClickHandler>(met);
-    if (!isOfTheScene(met) || (taker && !isFinger) || IsSought(taker)) return taker;
+    if (!IsOfTheScene(met) || (taker && !isFinger) || IsSought(taker)) return taker;
     float reach = taker ? Fingertip() / 2 : Fingertip();  // whoever touches somebody's face means him
     auto sought = LookAround(pixels, reach, [&](Vec2 place) -> Ref<Object> {
         auto hits = HitTest(place);
-        if (hits.empty() || !isOfTheScene(hits.front().object)) return {};
+        if (hits.empty() || !IsOfTheScene(hits.front().object)) return {};
         auto beside = Taker<PointerClickHandler>(hits.front().object);
         if (!taker) taker = beside;
         return IsSought(beside) ? beside : nullptr;
     });
     return sought ? sought : taker;
+}
+
+bool IsOfferedTo(const Ref<Object>& object) {
+    return std::ranges::any_of(ReadyHandlersOn<DropHandler>(object), [](auto& one) { return one->IsOffered(); });
+}
+
+Ref<Object> Offered(const std::vector<Hit>& hits) {
+    if (hits.empty()) return {};
+    auto& front = hits.front().object;
+    auto wanting = std::ranges::find_if(hits, IsOfferedTo, &Hit::object);
+    return wanting == hits.end() || !IsOfTheScene(front) ? front : wanting->object;
+}
+
+Ref<Object> OfferedBeside(Vec2 pixels, Ref<Object> met) {
+    if (!IsOfTheScene(met) || IsOfferedTo(met)) return met;
+    auto beside = LookAround(pixels, Fingertip(), [](Vec2 place) {
+        auto found = Offered(HitTest(place));
+        return IsOfferedTo(found) ? found : nullptr;
+    });
+    return beside ? beside : met;
 }
 
 REGISTER(engine::SceneHitTester)

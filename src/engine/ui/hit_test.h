@@ -24,9 +24,16 @@ std::vector<Hit> HitTest(Vec2 windowPixels);  ///< UI and scene together, front 
 /// Gives what was `met` there, or that control.
 Ref<Object> MeantByFinger(Vec2 windowPixels, Ref<Object> met);
 
-/// The same for a click in the scene, by a finger or by the cursor of keys and gamepad: on open land it goes to the thing
-/// beside it. What is sought comes first; to a finger even before something else that it touches. Gives who takes it; may
-/// be nobody.
+/// The same for a click in the scene, by a finger or by the cursor of keys and gamepad: on open land it goes to the
+/// thing beside it. What is sought comes first; to a finger even before something else that it touches. Gives who takes
+/// it; may be nobody.
 Ref<Object> ClickedBeside(Vec2 windowPixels, Ref<Object> met, bool isFinger);
+
+bool IsOfferedTo(const Ref<Object>&);  ///< Whether it wants what the player carries.
+
+Ref<Object> Offered(const std::vector<Hit>&);  ///< The first that does, whatever lies in front of it; else the front.
+
+/// What is carried is as broad as a fingertip: let go in the scene, it also reaches whoever wants it beside that place.
+Ref<Object> OfferedBeside(Vec2 windowPixels, Ref<Object> met);
 
 }  // namespace engine

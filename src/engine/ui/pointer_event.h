@@ -56,6 +56,7 @@ struct EndDragHandler {
 };
 struct DropHandler {
     virtual void HandleDrop(PointerEvent&) = 0;
+    virtual bool IsOffered() const { return false; }  ///< What the player carries is wanted here.
 };
 struct ScrollHandler {
     virtual void HandleScroll(PointerEvent&) = 0;

@@ -34,11 +34,14 @@ struct Pointer {
 };
 
 std::map<int, Pointer> pointers;
-const bool resets = AtReset([] { pointers.clear(); });
+const bool resets = AtReset([] {
+    pointers.clear();
+    isCarrying = false;
+});
 
-Hit Front(Vec2 position) {
-    auto hits = HitTest(position);
-    return hits.empty() ? Hit{} : hits.front();
+/// Where it is pressed or let go.
+void Aim(PointerEvent& event) {
+    if (isCarrying) event.hit.object = OfferedBeside(event.position, event.hit.object);
 }
 
 Ref<Object> Meant(const PointerEvent& event) {
@@ -48,7 +51,8 @@ Ref<Object> Clicked(const PointerEvent& event, Ref<Object> meant) {
     return event.pointer ? ClickedBeside(event.position, meant, event.pointer > 0) : Taker<PointerClickHandler>(meant);
 }
 
-void Begin(Press& press, const PointerEvent& event, bool isCursor = false) {
+void Begin(Press& press, PointerEvent event, bool isCursor = false) {
+    Aim(event);
     press = {};
     press.held = true;
     press.isCursor = isCursor;
@@ -90,10 +94,11 @@ void Move(Press& press, Vec2 position, const Hit& hit) {
 /// end-drag, which is then harmless.
 void End(Press& press, Vec2 position, bool isCancelled = false) {
     if (!std::exchange(press.held, false)) return;
-    auto hit = isCancelled ? Hit{} : Front(position);  // meets nothing: neither click nor drop
     auto& event = press.event;
     event.position = position;
-    event.hit = hit;
+    event.hit = isCancelled ? Hit{} : Front(position);  // meets nothing: neither click nor drop
+    Aim(event);
+    auto hit = event.hit;
     bool mayClick = press.click && !isCancelled && (press.isCursor || !event.dragging);
     auto click = mayClick ? Clicked(event, Meant(event)) : nullptr, drop = Taker<DropHandler>(hit.object);
     auto lift = [&] { Tell(press.down, &PointerUpHandler::HandlePointerUp, event, press.hearsUp); };
@@ -127,6 +132,13 @@ void EnterAndExit(Pointer& pointer, PointerEvent& event) {
 }
 
 }  // namespace
+
+Hit Front(Vec2 position) {
+    auto hits = HitTest(position);
+    if (hits.empty()) return {};
+    if (isCarrying) hits.front().object = Offered(hits);
+    return hits.front();
+}
 
 void StepPointer(int number, const PointerInput& input) {
     auto& pointer = pointers[number];

@@ -35,6 +35,10 @@ void ForgetPress(int pointer);  ///< Nobody hears of its end.
 bool IsPressed(int pointer);
 PointerEvent& EventOf(int pointer);  ///< What its handlers get, or got last.
 
+/// Whether the player holds something, also between two presses.
+inline bool isCarrying = false;
+Hit Front(Vec2 position);  ///< What a pointer there means: if it carries something, whoever wants that.
+
 /// Somebody lets a button go, and all handlers know it. A cancelled press ends here as well.
 inline StaticEvent<const PointerEvent&> pressEnded;
 
