@@ -9,6 +9,7 @@
 #include "input/press.h"
 #include "progress/collection_data.h"
 #include "scene_play/bubbles.h"
+#include "scene_play/drop_slots.h"
 #include "scene_play/hints.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/scene_camera.h"
@@ -69,9 +70,8 @@ static Vec2 FromMiddle(const engine::UIRect& view, const Object& thing) {
 }
 
 bool WayToCalls::Shows(const Object& thing) const {
-    Vec2 at = engine::Camera::Main()->ToPixels(thing.Position()), rim = Vec2(1, 1) * (engine::screenSize.y / 20);
-    return Rect::Between(rim, engine::screenSize - rim).Contains(at) &&
-           WayOut(Rect::Between(at - rim, at + rim)) == Vec2{};
+    Vec2 at = engine::Camera::Main()->ToPixels(thing.Position()), rim = Vec2(1, 1) * (engine::screenSize.y / 30);
+    return Rect::Between(rim, engine::screenSize - rim).Contains(at) && WayOut(Rect::Between(at, at)) == Vec2{};
 }
 
 /// How much of the way from the middle of the view to the thing lies within it, or even so far from its edge.
@@ -89,11 +89,34 @@ static std::vector<Ref<Object>> Missing() {
     return missing;
 }
 
+/// What the player has, and whoever wishes there takes from him; none if this is no wish.
+static std::vector<std::string> GiftsFor(const Object& wish) {
+    std::vector<std::string> gifts;
+    auto bubble = wish.GetAbove<Bubble>();
+    auto speaker = bubble ? bubble->Speaker() : nullptr;
+    if (!speaker) return gifts;
+    for (auto& slot : speaker->GetAllBelow<Flow_OnDropItem>())
+        if (auto& id = slot->iteminfo.itemId(); slot->Wants(id) && CollectionData::instance().HasItem(id))
+            gifts.push_back(id);
+    return gifts;
+}
+
+/// Wishes that the player has only to fulfil.
+static std::vector<Ref<Object>> ToGive() {
+    auto wishes = BubbleManager::Wishes();
+    std::erase_if(wishes, [](auto& wish) { return GiftsFor(*wish).empty(); });
+    return wishes;
+}
+
 std::vector<Ref<Object>> WayToCalls::Callers() const {
     if (idle <= searchTime - patience) return Calls::Now();
     // Whoever has seen a wish for so long needs to see what can be done about it.
     auto toDo = Calls::Steps();
-    std::ranges::copy(Missing(), std::back_inserter(toDo));
+    std::ranges::copy(ToGive(), std::back_inserter(toDo));
+    auto missing = Missing();
+    for (auto& thing : missing)
+        if (!HasSeenGlints() || !Shows(*thing)) toDo.push_back(thing);
+    if (toDo.empty()) toDo = missing;
     return toDo.empty() ? Calls::Now() : toDo;
 }
 
@@ -101,21 +124,33 @@ Ref<Object> WayToCalls::Nearest() const {
     auto callers = Callers();
     auto nearest =
         std::ranges::max_element(callers, {}, [this](auto& one) { return std::pair(Shows(*one), PartOfWay(*one)); });
-    return nearest == callers.end() ? nullptr : *nearest;
+    if (nearest == callers.end()) return nullptr;
+    // An arrow doesn't hop away from under the pointer.
+    auto calls = [this](auto&& things) { return std::ranges::count(things, target) > 0; };
+    bool stays = arrow->Active() && target && !Shows(**nearest) && (calls(Calls::Now()) || calls(Missing()));
+    return stays ? target : *nearest;
+}
+
+std::vector<Ref<Object>> WayToCalls::InSight(std::vector<Ref<Object>> things) const {
+    std::erase_if(things, [this](auto& thing) { return !Shows(*thing); });
+    return things;
 }
 
 Ref<Object> WayToCalls::ToFindHere() const {
-    auto things = Missing();
-    things.push_back(target);
-    auto shown = std::ranges::find_if(things, [this](auto& thing) { return Shows(*thing); });
-    return shown == things.end() ? nullptr : *shown;
+    if (HasSeenGlints() && !Shows(*target)) return nullptr;
+    auto things = InSight(ToGive());
+    if (things.empty()) things = InSight(Missing());
+    if (things.empty()) things = InSight({target});
+    if (things.empty()) return nullptr;
+    auto last = std::ranges::find(things, guided);  // one after another
+    return last == things.end() || std::next(last) == things.end() ? things.front() : *std::next(last);
 }
 
 /// Not what the player leaves behind on purpose: he has stood still for a while, with empty hands, and has seen what
 /// his last deed brought.
 void WayToCalls::FreeFromDisplay() {
     if (rest < 2.5f || idle < 5 || GameInput::Hand::Held() || GameInput::PressedAt() ||
-        QvTool::UIPopupWindowCtrl::HasWindow())
+        QvTool::UIPopupWindowCtrl::HasWindow() || !InSight(ToGive()).empty())
         return;
     auto isCovered = [this](engine::Vec3 place) {
         Vec2 at = engine::Camera::Main()->ToPixels(place);
@@ -134,7 +169,7 @@ void WayToCalls::FreeFromDisplay() {
 void WayToCalls::Init() {
     auto& story = CollectionData::instance();
     for (auto* deed : {&story.eventOnCollected, &story.eventOnUseItem, &story.eventOnMarkItem, &story.eventOnCount})
-        deed->Add(*this, [this](auto&&...) { idle = 0; });
+        deed->Add(*this, [this](auto&&...) { idle = rest = 0; });
 }
 
 /// Then the player is on his way to the stone: no arrow comes. One that is there may lead to it.
@@ -159,8 +194,11 @@ void WayToCalls::OnLateUpdate() {
     FreeFromDisplay();
     if (toFind && searches) {
         Guide(*toFind, "There");
-        idle = 0;
+        for (auto& gift : GiftsFor(*toFind))
+            if (auto slot = UIItemCtrl::instance ? UIItemCtrl::instance->GetUIItem(gift) : nullptr) slot->Shake();
+        idle = searchTime - patience;  // it glints again and again
     }
+    if (ownGuide && guided) ownGuide->object().SetPosition(guided->Position());  // a wish may step aside meanwhile
     arrow->SetActive(isLost && !toFind);
     if (!arrow->Active()) return;
     auto corners = view->Corners();
@@ -176,8 +214,9 @@ void WayToCalls::Go() {
     if (target) Lead(*target);
 }
 
-void WayToCalls::Guide(const Object& thing, std::string_view state) {
+void WayToCalls::Guide(Object& thing, std::string_view state) {
     if (!ownGuide) ownGuide = QvTools::AddChild(Ref<Object>(), guide);
+    guided = thing;
     ownGuide->object().SetPosition(thing.Position());
     ownGuide->SetState(state);
 }
@@ -200,18 +239,28 @@ void ViewOfPlace::Aim() {
 
 // ---- under the display ----------------------------------------------------------------------------------------------
 
-Vec2 WayToCalls::WayOut(Rect place) const {
-    Vec2 out, middle = engine::screenSize * 0.5f;
+/// Sideways even if that is so many times longer than up or down.
+static Vec2 WayOutOf(Rect cover, Rect place, float preference) {
+    if (!place.Overlaps(cover) || !cover.Overlaps(Rect::Between({}, engine::screenSize))) return {};
+    Vec2 middle = engine::screenSize * 0.5f;
+    float x = cover.Centre().x < middle.x ? cover.High().x - place.x : cover.x - place.High().x;
+    float y = cover.Centre().y < middle.y ? cover.High().y - place.y : cover.y - place.High().y;
+    return std::abs(x) < std::abs(y) * preference ? Vec2{x, 0} : Vec2{0, y};
+}
+
+Vec2 WayToCalls::WayOut(Rect place, bool alsoOfArrow) const {
+    Vec2 out;
+    auto leave = [&](Vec2 low, Vec2 high, float preference) {
+        auto now = Rect::Between(place.Low() + out, place.High() + out);
+        out = out + WayOutOf(Rect::Between(low, high), now, preference);
+    };
     for (auto& cover : covers) {
         if (!cover || !cover->object().ActiveInScene()) continue;
         auto corners = cover->Corners();
-        auto there = Rect::Between(corners[0].xy(), corners[2].xy()), here = place;
-        here.x += out.x, here.y += out.y;
-        if (!here.Overlaps(there) || !there.Overlaps(Rect::Between({}, engine::screenSize))) continue;
-        float x = there.Centre().x < middle.x ? there.High().x - here.x : there.x - here.High().x;
-        float y = there.Centre().y < middle.y ? there.High().y - here.y : there.y - here.High().y;
-        std::abs(x) < std::abs(y) ? out.x += x : out.y += y;
+        leave(corners[0].xy(), corners[2].xy(), 3);  // below a bubble stands whoever speaks
     }
+    Vec2 at = arrow->Position().xy(), half = Vec2(1, 1) * (engine::screenSize.y / 17);
+    if (alsoOfArrow && arrow->Active()) leave(at - half, at + half, 1);
     return out;
 }
 
@@ -236,13 +285,15 @@ void StepsAside::OnLateUpdate() {
     Vec2 goal;
     if (Rect::Between({}, engine::screenSize).Contains(camera->ToPixels(object().Parent()->Position()))) {
         auto& display = *WayToCalls::instance();
-        auto isFree = [&](Vec2 moved) { return Length(WayIn(at(moved))) + Length(display.WayOut(at(moved))) < 1; };
+        auto isFree = [&](Vec2 moved) {
+            return Length(WayIn(at(moved))) + Length(display.WayOut(at(moved), true)) < 1;
+        };
         goal = WayIn(place);
         // Down from the upper edge it comes beside whoever speaks, not over his face.
         float width = to.x - from.x, aside = std::min(-2 * goal.y / std::abs(width), 0.4f) * width;
         if (goal.y < 0) goal.x += isFree({goal.x + aside, goal.y}) || !isFree({-width, goal.y}) ? aside : -width;
         goal = goal + WayIn(at(goal));
-        goal = goal + display.WayOut(at(goal));
+        goal = goal + display.WayOut(at(goal), true);
     }
     way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);
     object().SetPosition(object().Position() + camera->ToScene(way, 1) - camera->ToScene({}, 1));

@@ -25,11 +25,12 @@ private:
     DESCRIBE(Calls, (Component), (after, comesIntoView))
 };
 
-/// An arrow at the edge of the view, for whoever sees nothing that calls: it points to what is nearest, and a tap on it
-/// leads there. It leads nobody past a thing that somebody wishes for: that glints once the player has done nothing for
-/// a while, or calls then from out of sight. Where nothing is wished for, what calls glints instead. A wish in sight
-/// keeps the arrow away only for a while, if there is something to do elsewhere. What calls from behind the display is
-/// freed by the view, once.
+/// For whoever sees nothing that calls, an arrow at the edge of the view: it points to what is nearest, and a tap on it
+/// leads there. What lies in sight glints instead, once the player has done nothing for a while:
+///     a wish, if he has what it asks for; then that shakes in his bar, too, and nothing leads away,
+///     else what somebody wishes for, or what calls.
+/// If he leaves it alone, the arrow comes for what else there is to do.
+/// What calls from behind the display is freed by the view, once.
 class WayToCalls : public Singleton<WayToCalls> {
 public:
     Ref<engine::UIRect> view;                 ///< Around it there is room for the display; the arrow keeps inside.
@@ -37,26 +38,31 @@ public:
     Ref<Object> arrow;                        ///< Points to the right.
     Ref<engine::Machine> guide;  ///< Template: in "Begin" the view goes where it stands, in "There" it glints.
     float patience = 8;          ///< Seconds before it comes. It is in nobody's way while he looks around.
-    float searchTime = 20;       ///< Seconds without a deed before a thing glints that lies in sight.
+    float searchTime = 16;       ///< Seconds without a deed before a thing glints that lies in sight.
 
     bool Shows(const Object& thing) const;  ///< In the window, and not behind the display.
-    void Lead(const Object& thing) { Guide(thing, "Begin"); }
-    void Go();                                      ///< Where the arrow points.
-    engine::Vec2 WayOut(engine::Rect place) const;  ///< From under the display, towards the middle; all in pixels.
+    void Lead(Object& thing) { Guide(thing, "Begin"); }
+    void Go();  ///< Where the arrow points.
+    /// From under the display, towards the middle; all in pixels.
+    engine::Vec2 WayOut(engine::Rect place, bool alsoOfArrow = false) const;
     void Init() override;
     void OnLateUpdate() override;
 
 private:
     float PartOfWay(const Object& thing, float margin = 0) const;
+    /// Whoever leaves alone what glints here may look for something else.
+    bool HasSeenGlints() const { return rest > searchTime * 1.5f; }
     std::vector<Ref<Object>> Callers() const;
     Ref<Object> Nearest() const;
+    std::vector<Ref<Object>> InSight(std::vector<Ref<Object>>) const;
     Ref<Object> ToFindHere() const;
     void FreeFromDisplay();
-    void Guide(const Object& thing, std::string_view state);
+    void Guide(Object& thing, std::string_view state);
     Ref<engine::Machine> ownGuide;
+    Ref<Object> guided;  // what it is at
     Ref<Object> target;
     float alone = 0;  // seconds since something that calls was in sight
-    float rest = 0;   // seconds since the view has moved
+    float rest = 0;   // seconds since the view has moved, or the player has done anything for the story
     float idle = 0;   // seconds since the player has done anything for the story
     std::set<engine::Id> freed;
     engine::Vec3 viewedFrom;

@@ -37,6 +37,7 @@ public:
     ModelCollection* model = nullptr;      ///< The item's row.
 
     void Refresh(ModelCollection*, RefreshType);
+    void Shake();  ///< Look here.
 
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
@@ -52,7 +53,6 @@ private:
     void TakeAlong(engine::PointerEvent&);
     void GrowIn();
     void ShrinkOut();
-    void Shake();
     void SetSize(engine::Vec2);
     void Hide();
 

@@ -12,6 +12,7 @@ struct Calling : testing::Test {
         {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}]},
         {"name": "Token", "active": false, "at": [20, 0], "parts": ["GameFlow.Calls"]},
         {"name": "Farmer", "at": [0, -15]},
+        {"name": "Gardener", "parts": ["engine.BoxCollider", {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}], "children": [{"name": "Gardener's voice"}]},
         {"name": "Rake", "active": false, "at": [3, 1], "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Rake"}}}]},
         {"name": "Story", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.HintManager"]},
         {"name": "Bubbles", "from": "templates/bubbles.template"},
@@ -63,6 +64,11 @@ TEST_F(Calling, NobodyIsLedPastWhatSomebodyWishesFor) {
     EXPECT_FALSE(arrow.Active());
     EXPECT_EQ(stage["Hinted place"].Position().x, 3) << "it glints";
 
+    stage["Token"].SetActive(true);
+    stage.Step(1, 20);
+    EXPECT_TRUE(arrow.Active()) << "to something else, for whoever leaves it alone";
+    stage["Token"].SetActive(false);
+
     stage.Get<Flow_CollectItem>("Rake").Collect();
     stage.Step(1, 10);
     EXPECT_TRUE(arrow.Active()) << "to whoever wishes for it";
@@ -97,6 +103,22 @@ TEST_F(Calling, WhatCanBeDoneElsewhereThoughAWishIsInSight) {
     EXPECT_NEAR(arrow.LocalAngles().z, 0, 3);
 }
 
+TEST_F(Calling, WhoeverWishesForWhatThePlayerHas) {
+    stage["Token"].SetActive(true);
+    BubbleManager::ShowBubble(stage["Gardener's voice"], "pazi");
+    GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Rake"), false);
+    stage.Step(1, 23);
+    EXPECT_FALSE(arrow.Active()) << "nothing leads away from him";
+    EXPECT_NEAR(stage["Hinted place"].Position().x, 0, 2) << "his wish glints";
+}
+
+TEST_F(Calling, NoArrowPointsToWhatIsInSight) {
+    stage["Token"].SetPosition({-7.6f, 3});  // close to the buttons
+    stage["Token"].SetActive(true);
+    stage.Step(1, 12);
+    EXPECT_FALSE(arrow.Active());
+}
+
 TEST_F(Calling, NoWishHangsBehindTheButtons) {
     stage["Farmer"].SetPosition({-9, 3});  // 60 pixels from the window's left edge, beside the buttons
     BubbleManager::ShowBubble(stage["Farmer"], "pazi");
@@ -110,6 +132,19 @@ TEST_F(Calling, NoWishHangsBehindTheButtons) {
     stage["Farmer"].SetPosition({-9, -3});
     stage.Step(0.05f, 40);
     EXPECT_LT(leftEdge(), 60) << "nothing is in its way there";
+}
+
+TEST_F(Calling, NoWishHangsBehindTheArrow) {
+    stage["Farmer"].SetPosition({7.7f, -1});
+    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
+    stage["Token"].SetActive(true);
+    stage.Step(1, 20);
+    stage.Step(0.05f, 40);
+    ASSERT_TRUE(arrow.Active());
+    auto& paper = *BubbleManager::Wishes().front()->Parent();
+    auto bounds = paper.Get<engine::SpriteRenderer>()->LocalBounds();
+    auto at = paper.ToLocal((arrow.Position() - engine::Vec3{960, 540, 0}) * 0.01f).xy();
+    EXPECT_FALSE(bounds.Contains(at));
 }
 
 TEST_F(Calling, NoWishIsCutOffByTheWindow) {
@@ -139,8 +174,8 @@ TEST_F(Calling, FromBehindTheButtonsMovesTheViewOnce) {
     EXPECT_LT(goal.x, -0.5f);
     EXPECT_GT(goal.x, -4) << "no further than it must";
 
-    stage["Hinted place"].SetPosition({});
+    stage["View of it"].SetPosition({});
     stage["Camera"].SetPosition({1, 0, -10});  // he wants to look elsewhere
     stage.Step(0.5f, 12);
-    EXPECT_EQ(stage["Hinted place"].Position().x, 0);
+    EXPECT_EQ(stage["View of it"].Position().x, 0);
 }
