@@ -77,7 +77,7 @@ TEST(Cursor, MovesByTheStickWithinItsLimits) {
                  {100, 0, 500, 1080, 500},
                  {800, 1080, 0, 1080, 800},
                  {800, 1080, 0, 540, 400},
-                 {9000, 0, 0, 1080, 956}};  // to the edge
+                 {9000, 0, 0, 1080, 916}};  // its whole picture stays in the window
     for (auto& [moveSpeed, speedHeight, carrying, height, way] : cases) {
         engine::screenSize = {1920, height};
         stage.Push({}, 1);
