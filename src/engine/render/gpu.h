@@ -43,9 +43,9 @@ public:
     virtual void Copy(TextureId /*from*/) {}
     /// Draws a list, lit from everywhere and ready for the lamps: they won't change what shines by itself.
     virtual void Draw(const DrawList& list, const View&, const Lighting& = {}) { calls += int(list.batches.size()); }
-    /// From one texture into the present target, through all effects that are on. The camera's move since the last
-    /// frame is in parts of the picture.
-    virtual void Process(TextureId /*from*/, int /*width*/, int /*height*/, const PostProcessing&,
+    /// From one texture into the present target, brightened by the lamps and then through all effects that are on. The
+    /// camera's move since the last frame is in parts of the picture.
+    virtual void Process(TextureId /*from*/, int /*width*/, int /*height*/, TextureId /*lamps*/, const PostProcessing&,
                          Vec2 /*cameraMove*/) {}
     /// The present target's pixels, rows from the top.
     virtual std::vector<std::uint8_t> Read(int width, int height) {

@@ -174,11 +174,10 @@ static void BeginWithGround(const Camera& camera, const Colour& light, const Tex
     gpu->Copy(stillGround->id);
 }
 
-/// Draws the lists and lets the lamps shine on them, also on the bare sky behind.
+/// Draws the lists. The lamps are still missing: they shine on the whole picture, also on the bare sky behind.
 static void DrawLit(const Camera& camera, const Lighting& light, const Texture& into) {
     BeginWithGround(camera, light.everywhere, into);
     gpu->Draw(list, camera.GetView(), light);
-    if (light.lamps) DrawSheet(light.lamps, Blend::Multiply, LitAreas(camera));
 }
 
 void DrawCamera(const Camera& camera, const Texture& into) {
@@ -187,6 +186,7 @@ void DrawCamera(const Camera& camera, const Texture& into) {
     if (!light.lamps) return DrawLit(camera, light, into);
     Texture bright(into.width, into.height, Gpu::Pixels::HalfFloat);  // what shines by itself exceeds white
     DrawLit(camera, light, bright);
+    DrawSheet(light.lamps, Blend::Multiply, LitAreas(camera));
     static const Colour nothing{0, 0, 0, 0};
     gpu->Begin(into.id, into.width, into.height, &nothing);
     DrawSheet(bright.id, Blend::Add);
@@ -219,7 +219,7 @@ static void DrawScene(const Camera& camera) {
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
     DrawLit(camera, light, *buffer);
     gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
-    gpu->Process(buffer->id, width, height, effects, move);
+    gpu->Process(buffer->id, width, height, light.lamps, effects, move);
 }
 
 void DrawFrame() {

@@ -213,7 +213,7 @@ struct Recorder : Gpu {
         Gpu::Draw(list, view, light);
         if (!list.indices.empty()) log += fmt::format("{} ", list.indices.size() / 6);
     }
-    void Process(TextureId, int, int, const PostProcessing&, Vec2) override { log += "effects "; }
+    void Process(TextureId, int, int, TextureId, const PostProcessing&, Vec2) override { log += "effects "; }
 };
 
 TEST(Cameras, DrawTheSceneSmallAndWhatLiesOverItSharp) {

@@ -30,6 +30,10 @@ void EffectPasses::Buffer::Fit(Vec2 wanted, GLenum pixels) {
 /// The program's own values are set before.
 void EffectPasses::Pass(const Program& program, const Picture& from, const Picture& into) {
     glUniform2f(program["pixel"], 1 / from.size.x, 1 / from.size.y);
+    glUniform1i(program["lamps"], 3);
+    glActiveTexture(GL_TEXTURE3);
+    glBindTexture(GL_TEXTURE_2D, from.lamps);
+    glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, from.texture);
     glBindFramebuffer(GL_FRAMEBUFFER, into.frame);
     glViewport(0, 0, int(into.size.x), int(into.size.y));
@@ -44,16 +48,22 @@ EffectPasses::EffectPasses() {
 }
 EffectPasses::~EffectPasses() { glDeleteSamplers(1, &plain); }
 
+/// The program that makes pictures smaller.
+const Program& EffectPasses::Smaller(bool isLit, float threshold, float strength) {
+    auto& program = smaller.With({{"LAMPS", isLit}});
+    glUseProgram(program.id);
+    glUniform1f(program["threshold"], threshold);
+    glUniform1f(program["strength"], strength);
+    return program;
+}
+
 /// A wide blur works on a smaller picture, where few samples reach far.
 const EffectPasses::Picture& EffectPasses::Blur(const Picture& from, float radius) {
     auto* source = &from;
-    glUseProgram(smaller.id);
-    glUniform1f(smaller["threshold"], 0);
-    glUniform1f(smaller["strength"], 1);
     for (auto& half : halves) {
         if (radius <= 8) break;
         half.Fit(source->size * 0.5f);
-        Pass(smaller, *source, half);
+        Pass(Smaller(), *source, half);
         source = &half;
         radius /= 2;
     }
@@ -83,14 +93,13 @@ static void ClearFor(Rect part, const EffectPasses::Picture& target) {
 Vec2 EffectPasses::Glow(const Picture& from, const Bloom& bloom, Rect bright) {
     auto* source = &from;
     int count = 0;
-    glUseProgram(smaller.id);
     for (auto& quarter : glow) {
         if (count > 0 && source->size.y < 16) break;
         quarter.Fit(source->size * 0.25f);
-        glUniform1f(smaller["threshold"], count == 0 ? float(bloom.threshold) : 0);
-        glUniform1f(smaller["strength"], count == 0 ? bloom.intensity * 2 : 1);  // each size stands for two
-        if (count++ == 0) ClearFor(bright, quarter);
-        Pass(smaller, *source, quarter);
+        bool isFirst = count++ == 0;
+        if (isFirst) ClearFor(bright, quarter);
+        float strength = bloom.intensity * 2;  // each size stands for two
+        Pass(isFirst ? Smaller(from.lamps, bloom.threshold, strength) : Smaller(), *source, quarter);
         glDisable(GL_SCISSOR_TEST);
         source = &quarter;
     }
@@ -155,7 +164,8 @@ void EffectPasses::Finish(const Picture& from, const PostProcessing& effects, Ve
     auto [smear, samples] = SmearOf(motion, cameraMove);
     auto paling = Paling(grading);
     bool isMoved = samples > 1 || lens.IsOn() || into.size != from.size;
-    auto& finish = finishes.With({{"GLOWS", glows},
+    auto& finish = finishes.With({{"LAMPS", from.lamps},
+                                  {"GLOWS", glows},
                                   {"MIXED", mixer.IsOn()},
                                   {"GRADED", !paling},
                                   {"PALED", paling && *paling < 1},
@@ -192,7 +202,8 @@ void EffectPasses::Run(const Picture& from, const PostProcessing& effects, Vec2 
     glDisable(GL_BLEND);
     glActiveTexture(GL_TEXTURE0);
     float radius = effects.depthOfField.Radius(from.size.y);
-    auto& picture = radius > 0 ? Blur(from, radius) : from;
+    auto picture = radius > 0 ? Blur(from, radius) : from;
+    picture.lamps = from.lamps;
     if (!Paling(effects.colourCurves)) Grade(effects.colourCurves);
     if (!effects.bloom.IsOn()) return Finish(picture, effects, cameraMove, false, into);
 

@@ -133,9 +133,10 @@ public:
         glDisable(GL_SCISSOR_TEST);
     }
 
-    void Process(TextureId from, int width, int height, const PostProcessing& effects, Vec2 cameraMove) override {
+    void Process(TextureId from, int width, int height, TextureId lamps, const PostProcessing& effects,
+                 Vec2 cameraMove) override {
         glBindVertexArray(layout);
-        passes.Run({from, 0, {float(width), float(height)}}, effects, cameraMove, bright.value_or(Rect{}),
+        passes.Run({from, 0, {float(width), float(height)}, lamps}, effects, cameraMove, bright.value_or(Rect{}),
                    {0, frame, size});
         calls++;
     }

@@ -107,10 +107,11 @@ void main() {
 )";
 
 /// Half or a quarter of the size, smoothly. Of each colour, only what exceeds the threshold is left, and so strong.
-inline constexpr const char* smallerFragment = R"(#version 300 es
+/// LAMPS: brightened by them before.
+inline constexpr const char* smallerFragment = R"(
 precision highp float;
 in vec2 place;
-uniform sampler2D picture;
+uniform sampler2D picture, lamps;
 uniform vec2 pixel;
 uniform float threshold, strength;
 out vec4 result;
@@ -118,6 +119,9 @@ void main() {
     vec3 sum = vec3(0.0);
     for (float x = -1.0; x < 2.0; x += 2.0)
         for (float y = -1.0; y < 2.0; y += 2.0) sum += texture(picture, place + pixel * vec2(x, y)).rgb;
+#ifdef LAMPS
+    sum *= texture(lamps, place).rgb;
+#endif
     sum = min(sum / 4.0, 100.0);
     float strongest = max(sum.r, max(sum.g, sum.b));
     result = vec4(sum * strength * max(strongest - threshold, 0.0) / max(strongest, 1e-4), 1.0);
@@ -216,13 +220,13 @@ void main() {
 }
 )";
 
-/// GLOWS, MIXED, GRADED, FRAMED: with bloom, channel mixer, colour curves, vignette. PALED: with curves that only
-/// weaken all colours alike. BENT: the vignette's way inwards isn't even. MOVED: pixels don't stay where they are.
-/// GROWS: a small picture gets soft steps in place of the card's slanted ones.
+/// LAMPS, GLOWS, MIXED, GRADED, FRAMED: with lamps, bloom, channel mixer, colour curves, vignette. PALED: with curves
+/// that only weaken all colours alike. BENT: the vignette's way inwards isn't even. MOVED: pixels don't stay where they
+/// are. GROWS: a small picture gets soft steps in place of the card's slanted ones.
 inline constexpr const char* finishFragment = R"(
 precision highp float;
 in vec2 place;
-uniform sampler2D picture, glow, grades;
+uniform sampler2D picture, lamps, glow, grades;
 uniform vec2 pixel, smear, lens;  // lens: intensity, scale
 uniform int samples;
 flat in mat3 mixer;
@@ -263,6 +267,9 @@ void main() {
 #else
     vec2 at = place;
     vec3 colour = texture(picture, at).rgb;
+#endif
+#ifdef LAMPS
+    colour *= texture(lamps, at).rgb;
 #endif
 #ifdef GLOWS
     colour += texture(glow, at).rgb;
