@@ -217,17 +217,19 @@ protected:
     DESCRIBE(GetUIitemObj, (AtOnce), (itemId, store))
 };
 
-/// Whether the player holds an item, or held it a moment ago.
+/// Whether the player holds an item, or held it a moment ago; only that one, if it is named.
 class IsPickUpItem : public Question {
 public:
     EventField isTrue, isFalse;
+    std::string itemId;
 
 protected:
     EventField Answer() override {
-        bool holds = UIItemCtrl::instance && UIItemCtrl::instance->curPickupItem();
-        return holds || UIItem::lastItem() ? isTrue : isFalse;
+        auto held = UIItemCtrl::instance ? UIItemCtrl::instance->selectedItem() : nullptr;
+        if (!held) held = UIItem::lastItem();
+        return held && (itemId.empty() || (held->model && held->model->templateID == itemId)) ? isTrue : isFalse;
     }
-    DESCRIBE(IsPickUpItem, (Question), (isTrue, isFalse))
+    DESCRIBE(IsPickUpItem, (Question), (isTrue, isFalse, itemId))
 };
 
 /// Shows or hides all that lies over the scene.
