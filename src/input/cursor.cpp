@@ -83,6 +83,7 @@ void CursorGroup_Dynamic::OnEnable() {
     }
     auto current = Manager()->curShowCG();
     if (current == Ref<CursorGroup>(*this)) return;  // it was only hidden, or covered by another panel's
+    Leave();                                         // from under another one: it comes to the top
     preCursorGroup = current;
     Manager()->SetCurrentCursor(*this);
 }

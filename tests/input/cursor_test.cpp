@@ -237,6 +237,14 @@ TEST(Cursor, ReturnsFromPanelToPanel) {
     shows(usual);
     lower.Enable();
     upper.Enable();
+    lower.Enable();  // both come up anew for another device
+    upper.Enable();
+    upper.Disable();
+    shows(lower);
+    lower.Disable();
+    shows(usual);
+    lower.Enable();
+    upper.Enable();
     engine::world.Destroy(stage["Lower"]);
     engine::world.Destroy(stage["Upper"]);
     shows(usual);
