@@ -193,8 +193,12 @@ Routine CameraShake::DoResetState(float time) {
         }
         co_await NextFrame();
     }
-    for (auto& one : shaken) ResetState(*one);
     shaking = cancelling = false;
+    for (auto& one : shaken)
+        if (one->states.empty())
+            ResetState(*one);
+        else
+            shaking = true;  // by somebody who came meanwhile
 }
 
 // ---- the cameras ----------------------------------------------------------------------------------------------------

@@ -74,3 +74,19 @@ TEST(CameraShake, CanBeCancelledAtOnceOrOverATime) {
     stage["Camera"].SetActive(false);
     EXPECT_EQ(stage.Away(), Vec2());
 }
+
+TEST(CameraShake, GoesOnIfItBeginsWhileOthersAreCancelled) {
+    Shaking stage;
+    QvTool::ShakeParams endless;
+    endless.numberOfShakes = 1000;
+    endless.decay = 0;
+    CameraShakeCtrl::Shake(endless);
+    stage.Step(frame);
+    CameraShake::CancelShake(0.25f);
+    stage.Step(frame);
+    CameraShakeCtrl::Shake(endless);
+    stage.Step(frame, 30);
+    EXPECT_NE(stage.Away(), Vec2());
+    CameraShake::CancelShake();
+    EXPECT_EQ(stage.Away(), Vec2());
+}
