@@ -88,26 +88,34 @@ void QvTweenerBase::DoUpdate() {
         delta = 0;
     }
     if (time < mStartTime) return;
-    mFactor += tweenParams.duration == 0 ? 1 : delta * amountPerDelta();
+    float factor = mFactor + (tweenParams.duration == 0 ? 1 : delta * amountPerDelta());
+    bool isPast = factor < 0 || factor > 1;
+    if (telling && (isPast || tweenParams.duration == 0)) return;  // else who plays it on at its end is told for ever
+    mFactor = factor;
 
     Ref self(this);  // listeners may put another tweener in its place
-    bool isPast = mFactor < 0 || mFactor > 1;
     if (tweenParams.style == QvTweenStyle::Once && (isPast || tweenParams.duration == 0)) return Finish();
     if (tweenParams.style == QvTweenStyle::PingPong && isPast) {
-        (mFactor > 1 ? onForwardFinished : onReverseFinished).Raise();
+        Tell(mFactor > 1 ? onForwardFinished : onReverseFinished);
         mFactor = Reflected(mFactor);
         goesBack = !goesBack;
     }
     if (tweenParams.style == QvTweenStyle::Loop && mFactor > 1) {
         mFactor -= std::floor(mFactor);
-        onForwardFinished.Raise();
+        Tell(onForwardFinished);
     }
     if (self) Sample(mFactor);
 }
 
+void QvTweenerBase::Tell(Event<>& end) {
+    telling = true;
+    end.Raise();
+    telling = false;
+}
+
 void QvTweenerBase::Finish() {
     Ref self(this);
-    (direction() > 0 ? onForwardFinished : onReverseFinished).Raise();
+    Tell(direction() > 0 ? onForwardFinished : onReverseFinished);
     if (!self) return;
     SetTweenFactor(mFactor);
     Sample(mFactor);

@@ -68,11 +68,13 @@ protected:
 
 private:
     void DoUpdate();
+    void Tell(Event<>& end);
     void Finish();
     void Rest(float factor);
     bool mStarted = false;  // this play has its start time
     double mStartTime = 0;  // with the delay
     bool goesBack = false;
+    bool telling = false;  // listeners of an end are being called
     float mFactor = 0;
     DESCRIBE(QvTweenerBase, (Component),
              (tweenParams, destoryOnFinished, onForwardFinished, onReverseFinished, onFinished, Play, PlayForward,

@@ -92,6 +92,19 @@ TEST(Tweens, TellOfTheirEnds) {
     }
 }
 
+TEST(Tweens, TellOnceOfAnEndAtWhichSomebodyPlaysThemOn) {
+    for (auto style : {QvTweenStyle::Once, QvTweenStyle::Loop, QvTweenStyle::PingPong}) {
+        Stage stage(R"([{"name": "Leaf", "parts": [{"QvTool.TweenPosition": {
+            "to": [1, 0], "onForwardFinished": [{"on": "Leaf", "call": "PlayForward"}]}}]}])");
+        auto& tweener = stage.Get<TweenPosition>("Leaf");
+        tweener.tweenParams = QvTweenParams(0.4f, style);
+        int told = 0;
+        tweener.onForwardFinished.Add({}, [&] { told++; });
+        stage.Step(0.25f, 2);
+        EXPECT_EQ(told, 1);
+    }
+}
+
 TEST(Tweens, TurnEachAngleForItselfUnlessToldTheShorterWay) {
     Stage stage(R"([{"name": "Hand", "parts": [{"QvTool.TweenRotation": {"from": [0, 0, 350], "to": [0, 0, 10]}}]}])");
     stage.Step(0.25f, 2);
