@@ -8,8 +8,9 @@
 
 using engine::Animator;
 
-/// It rests until somebody plays the clip, also when it is switched on again.
+/// It rests until somebody plays the clip, also when it is switched on again. None for a clip whose file is missing.
 static Ref<Animator> PlayerOf(Object& object, std::shared_ptr<engine::AnimationClip> clip) {
+    if (!clip) return {};
     auto& animator = object.Add<Animator>();
     animator.states.emplace_back();
     animator.AddClip(std::move(clip));
@@ -24,7 +25,7 @@ void ClickToPlayAnimation::OnFirstFrame() {
 }
 
 void ClickToPlayAnimation::HandlePointerClick(engine::PointerEvent&) {
-    anima->Play(clips[0]->name, 0, 0);
+    if (anima) anima->Play(clips[0]->name, 0, 0);
     if (childAnima && !std::exchange(isChildShown, true)) childAnima->Play(clips[1]->name, 0, 0);
 }
 

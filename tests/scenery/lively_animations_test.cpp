@@ -81,3 +81,10 @@ TEST(LivelyAnimations, AreMadeByThePictureThatWasClicked) {
     EXPECT_TRUE(moves("Lid"));
     EXPECT_FALSE(moves("Lid/Mouse"));
 }
+
+TEST(LivelyAnimations, RestWhereTheirClipIsMissing) {
+    Stage stage(R"([{"name": "Lid", "parts": [{"ClickToPlayAnimation": {"clips": [null]}}]}])");
+    stage.Step(0.25f);
+    engine::PointerEvent click;
+    stage.Get<ClickToPlayAnimation>("Lid").HandlePointerClick(click);
+}
