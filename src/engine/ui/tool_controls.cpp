@@ -40,7 +40,9 @@ public:
         return *object->Get<Control>();
     }
     auto Touching(Component& control) {
-        return [this, self = Ref<Object>(control.object())](auto...) { touched = self; };
+        return [canvas = Ref(*this), self = Ref<Object>(control.object())](auto...) {
+            if (canvas) canvas->touched = self;  // a control that stands elsewhere may outlive it
+        };
     }
     bool Touched(const Component& control) const { return touched && touched->id() == control.object().id(); }
 
