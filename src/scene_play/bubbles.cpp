@@ -170,11 +170,12 @@ void BubbleManager::HideBubble_Side(Ref<Object> whom) {
     if (auto manager = instance()) manager->Hide(manager->side, whom);
 }
 
-std::vector<Ref<Object>> BubbleManager::Wishes() {
+std::vector<Ref<Object>> BubbleManager::Wishes(bool ofStory) {
     std::vector<Ref<Object>> wishes;
     if (!HasInstance()) return wishes;
     for (auto& [whom, bubble] : instance()->main.inUse)
-        if (bubble->isOfStory && bubble->follow && bubble->animTip) wishes.push_back(bubble->animTip->object());
+        if (bubble->isOfStory == ofStory && bubble->follow && bubble->animTip)
+            wishes.push_back(bubble->animTip->object());
     return wishes;
 }
 

@@ -82,7 +82,8 @@ public:
     static void ShowBubble_Side(Ref<Object>, const std::string& tipName, engine::Vec2 offset = {}, float scale = 1);
     static void HideBubble_Side(Ref<Object>);
 
-    static std::vector<Ref<Object>> Wishes();  ///< The pictures of all that the story asks for now.
+    /// The pictures of all that the story asks for now, or the side stories.
+    static std::vector<Ref<Object>> Wishes(bool ofStory = true);
 
     void Init() override;
     void GM_ToggleBubbles() { object().SetActive(!object().Active()); }  ///< For testers.

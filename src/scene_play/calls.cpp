@@ -89,23 +89,33 @@ static std::vector<Ref<Object>> Missing() {
     return missing;
 }
 
-/// What the player has, and whoever wishes there takes from him; none if this is no wish.
-static std::vector<std::string> GiftsFor(const Object& wish) {
-    std::vector<std::string> gifts;
+/// What whoever wishes there takes; nothing, if this is no wish.
+static std::vector<Ref<Flow_OnDropItem>> TakenFor(const Object& wish) {
     auto bubble = wish.GetAbove<Bubble>();
     auto speaker = bubble ? bubble->Speaker() : nullptr;
-    if (!speaker) return gifts;
-    for (auto& slot : speaker->GetAllBelow<Flow_OnDropItem>())
-        if (auto& id = slot->iteminfo.itemId(); slot->Wants(id) && CollectionData::instance().HasItem(id))
-            gifts.push_back(id);
-    return gifts;
+    return speaker ? speaker->GetAllBelow<Flow_OnDropItem>() : std::vector<Ref<Flow_OnDropItem>>();
 }
 
 /// Wishes that the player has only to fulfil.
-static std::vector<Ref<Object>> ToGive() {
-    auto wishes = BubbleManager::Wishes();
-    std::erase_if(wishes, [](auto& wish) { return GiftsFor(*wish).empty(); });
+static std::vector<Ref<Object>> ToGive(bool ofStory = true) {
+    auto wishes = BubbleManager::Wishes(ofStory);
+    std::erase_if(wishes, [](auto& wish) {
+        return std::ranges::none_of(TakenFor(*wish), [](auto& slot) { return slot->TakesFromBag(); });
+    });
     return wishes;
+}
+
+/// What side stories ask for and nobody has found. They have no hints.
+static std::vector<Ref<Object>> MissingAside() {
+    std::vector<Ref<Object>> missing;
+    if (!HintManager::HasInstance()) return missing;
+    for (auto& wish : BubbleManager::Wishes(false))
+        for (auto& slot : TakenFor(*wish))
+            for (auto& item : HintManager::instance()->hintItems)
+                if (item && item->object().ActiveInScene() && !item->IsCollected() &&
+                    slot->Wants(item->iteminfo.itemId()))
+                    missing.push_back(item->object());
+    return missing;
 }
 
 std::vector<Ref<Object>> WayToCalls::Callers() const {
@@ -113,6 +123,7 @@ std::vector<Ref<Object>> WayToCalls::Callers() const {
     // Whoever has seen a wish for so long needs to see what can be done about it.
     auto toDo = Calls::Steps();
     std::ranges::copy(ToGive(), std::back_inserter(toDo));
+    std::ranges::copy(InSight(ToGive(false)), std::back_inserter(toDo));
     auto missing = Missing();
     for (auto& thing : missing)
         if (!HasSeenGlints() || !Shows(*thing)) toDo.push_back(thing);
@@ -139,6 +150,7 @@ std::vector<Ref<Object>> WayToCalls::InSight(std::vector<Ref<Object>> things) co
 Ref<Object> WayToCalls::ToFindHere() const {
     if (HasSeenGlints() && !Shows(*target)) return nullptr;
     auto things = InSight(ToGive());
+    std::ranges::copy(InSight(ToGive(false)), std::back_inserter(things));
     if (things.empty()) things = InSight(Missing());
     if (things.empty()) things = InSight({target});
     if (things.empty()) return nullptr;
@@ -161,7 +173,8 @@ void WayToCalls::FreeFromDisplay() {
     for (auto& one : Calls::Now()) {
         bool speaks = std::ranges::count(wishes, one);
         if (!isCovered(one->Position()) && !(speaks && isCovered(one->Position() + toSpeaker))) continue;
-        if (!speaks && target && Shows(*target)) continue;  // there is something to do where the player looks
+        // There is something to do where the player looks.
+        if (!speaks && target && Shows(*target) && !HasSeenGlints()) continue;
         if (freed.insert(one->id()).second) return Lead(*one);
     }
 }
@@ -178,6 +191,14 @@ static bool HoldsToken() {
     return held && !ItemManager::GetTokenRefCollection(std::string(held->model->templateID)).name.empty();
 }
 
+void WayToCalls::Glint(const std::vector<Ref<Object>>& things) {
+    if (things.empty()) return;
+    Guide(*things.front(), "There");
+    for (auto& slot : TakenFor(*things.front()))
+        if (slot->TakesFromBag()) slot->ShowGift();
+    idle = searchTime - patience;  // and again
+}
+
 void WayToCalls::OnLateUpdate() {
     auto camera = engine::Camera::Main();
     if (!camera) return;
@@ -192,14 +213,9 @@ void WayToCalls::OnLateUpdate() {
     bool isLost = alone > patience && rest > 1.5f, searches = idle > searchTime && rest > 1.5f;
     auto toFind = target && (isLost || searches) ? ToFindHere() : nullptr;
     FreeFromDisplay();
-    if (toFind && searches) {
-        Guide(*toFind, "There");
-        for (auto& gift : GiftsFor(*toFind))
-            if (auto slot = UIItemCtrl::instance ? UIItemCtrl::instance->GetUIItem(gift) : nullptr) slot->Shake();
-        idle = searchTime - patience;  // it glints again and again
-    }
-    if (ownGuide && guided) ownGuide->object().SetPosition(guided->Position());  // a wish may step aside meanwhile
     arrow->SetActive(isLost && !toFind);
+    if (searches) Glint(toFind ? std::vector{toFind} : InSight(MissingAside()));
+    if (ownGuide && guided) ownGuide->object().SetPosition(guided->Position());  // a wish may step aside meanwhile
     if (!arrow->Active()) return;
     auto corners = view->Corners();
     Vec2 way = FromMiddle(*view, *target), middle = (corners[0].xy() + corners[2].xy()) / 2;

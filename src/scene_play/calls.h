@@ -57,6 +57,7 @@ private:
     std::vector<Ref<Object>> InSight(std::vector<Ref<Object>>) const;
     Ref<Object> ToFindHere() const;
     void FreeFromDisplay();
+    void Glint(const std::vector<Ref<Object>>&);  ///< The first of them.
     void Guide(Object& thing, std::string_view state);
     Ref<engine::Machine> ownGuide;
     Ref<Object> guided;  // what it is at

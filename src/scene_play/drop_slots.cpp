@@ -43,6 +43,20 @@ bool Flow_OnDropItem::IsOffered() const {
     return held && Wants(held->model->templateID);
 }
 
+bool Flow_OnDropItem::TakesFromBag() const {
+    return Wants(iteminfo.itemId()) && CollectionData::instance().HasItem(iteminfo.itemId());
+}
+
+void Flow_OnDropItem::ShowGift() const {
+    auto bar = UIItemCtrl::instance;
+    if (auto slot = bar ? bar->GetUIItem(iteminfo.itemId()) : nullptr) slot->Shake();
+}
+
+/// Whoever touches him with empty hands wonders what to give.
+void Flow_OnDropItem::OnPointerClick() {
+    if (!Hand::Held() && TakesFromBag()) ShowGift();
+}
+
 void Flow_OnDropItem::HandlePointerDown(engine::PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) ItemSlot::HandlePointerDown(event);
 }

@@ -48,7 +48,10 @@ public:
     bool Wants(std::string_view itemId) const { return IsReached() && !IsFinished() && iteminfo.itemId() == itemId; }
     void DropEvent() override;
     bool IsOffered() const override;
+    bool TakesFromBag() const;  ///< The player has what it wants,
+    void ShowGift() const;      ///< and it shakes in his bar.
     void HandlePointerDown(engine::PointerEvent&) override;
+    void OnPointerClick() override;
     void OnFirstFrame() override;
 
 protected:

@@ -112,6 +112,15 @@ TEST_F(Calling, WhoeverWishesForWhatThePlayerHas) {
     EXPECT_NEAR(stage["Hinted place"].Position().x, 0, 2) << "his wish glints";
 }
 
+TEST_F(Calling, WhatASideStoryAsksForGlintsBesideTheArrow) {
+    stage["Rake"].SetActive(true);
+    stage["Token"].SetActive(true);
+    BubbleManager::ShowBubble(stage["Gardener's voice"], "SS_Mooli");
+    stage.Step(1, 20);
+    EXPECT_TRUE(arrow.Active());
+    EXPECT_EQ(stage["Hinted place"].Position().x, 3);
+}
+
 TEST_F(Calling, NoArrowPointsToWhatIsInSight) {
     stage["Token"].SetPosition({-7.6f, 3});  // close to the buttons
     stage["Token"].SetActive(true);

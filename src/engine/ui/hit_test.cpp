@@ -113,9 +113,9 @@ static bool IsSought(const Ref<Object>& taker) {
 
 static bool IsOfTheScene(const Ref<Object>& object) { return object && !Around<Canvas>().Of(*object); }
 
-Ref<Object> ClickedBeside(Vec2 pixels, Ref<Object> met, bool isFinger) {
+Ref<Object> ClickedBeside(Vec2 pixels, Ref<Object> met) {
     auto taker = Taker<PointerClickHandler>(met);
-    if (!IsOfTheScene(met) || (taker && !isFinger) || IsSought(taker)) return taker;
+    if (!IsOfTheScene(met) || IsSought(taker)) return taker;
     float reach = taker ? Fingertip() / 2 : Fingertip();  // whoever touches somebody's face means him
     auto sought = LookAround(pixels, reach, [&](Vec2 place) -> Ref<Object> {
         auto hits = HitTest(place);

@@ -25,9 +25,9 @@ std::vector<Hit> HitTest(Vec2 windowPixels);  ///< UI and scene together, front 
 Ref<Object> MeantByFinger(Vec2 windowPixels, Ref<Object> met);
 
 /// The same for a click in the scene, by a finger or by the cursor of keys and gamepad: on open land it goes to the
-/// thing beside it. What is sought comes first; to a finger even before something else that it touches. Gives who takes
-/// it; may be nobody.
-Ref<Object> ClickedBeside(Vec2 windowPixels, Ref<Object> met, bool isFinger);
+/// thing beside it. What is sought comes first, even before something else that it touches. Gives who takes it; may be
+/// nobody.
+Ref<Object> ClickedBeside(Vec2 windowPixels, Ref<Object> met);
 
 bool IsOfferedTo(const Ref<Object>&);  ///< Whether it wants what the player carries.
 

@@ -48,7 +48,7 @@ Ref<Object> Meant(const PointerEvent& event) {
     return event.pointer > 0 ? MeantByFinger(event.position, event.hit.object) : event.hit.object;
 }
 Ref<Object> Clicked(const PointerEvent& event, Ref<Object> meant) {
-    return event.pointer ? ClickedBeside(event.position, meant, event.pointer > 0) : Taker<PointerClickHandler>(meant);
+    return event.pointer ? ClickedBeside(event.position, meant) : Taker<PointerClickHandler>(meant);
 }
 
 void Begin(Press& press, PointerEvent event, bool isCursor = false) {
