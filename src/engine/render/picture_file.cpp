@@ -5,6 +5,7 @@
 
 #include "engine/data/files.h"
 #include "engine/render/sprite.h"
+#include "engine/render/sprite_file.h"
 
 namespace engine {
 
@@ -72,6 +73,11 @@ static Rect OpaquePart(const Picture& picture) {
             }
     }
     return {largest.x / count, largest.y / count, largest.width / count, largest.height / count};
+}
+
+Vec2 ReadSvgSize(const std::string& path) {
+    auto text = path.ends_with(".svg") ? ReadContent(path) : std::nullopt;
+    return text ? SvgSize(*text) : Vec2{};
 }
 
 std::optional<Picture> ReadPicture(const std::string& path, float scale) {

@@ -55,11 +55,19 @@ public:
         sprite.repeats = true;
         Redraw(sprite);
     }
+    /// What a window brings along while the game runs rests at first, and comes one by one. Only pictures that the player
+    /// sees at once have to hurry.
+    void DrawLater(const std::shared_ptr<Sprite>& sprite) {
+        Rest(*sprite);
+        toCome.push_back(sprite);
+        if (toCome.size() == 1) DrawNext();
+    }
     static void Rest(Sprite& sprite) {
         sprite.page.reset();
         sprite.rests = true;
     }
     void Clear() {
+        toCome.clear();
         pages.clear();
         outdated.clear();
     }
@@ -71,6 +79,22 @@ public:
     }
 
 private:
+    void DrawNext() {
+        std::erase_if(toCome, [](auto& one) { return one.expired() || !one.lock()->rests; });
+        if (toCome.empty()) return;
+        auto picture = std::make_shared<std::optional<Picture>>();
+        OnWorker([picture, path = toCome[0].lock()->path] { *picture = ReadPicture(path, density); },
+                 [this, picture, next = toCome[0]] {
+                     auto sprite = next.lock();
+                     if (sprite && sprite->rests && *picture) {
+                         sprite->rests = false;
+                         Place(*sprite, **picture);
+                     }
+                     if (!toCome.empty()) toCome.erase(toCome.begin());
+                     DrawNext();
+                 });
+    }
+
     static std::optional<Picture> Drawn(const std::string& path) {
         auto picture = PicturesAhead::Take(path, density);
         return picture ? picture : ReadPicture(path, density);
@@ -116,6 +140,7 @@ private:
     }
 
     std::vector<std::weak_ptr<PicturePage>> pages;
+    std::vector<std::weak_ptr<Sprite>> toCome;       // the first is being drawn
     std::vector<std::shared_ptr<Texture>> outdated;  // in one frame
     std::uint64_t outdatedIn = 0;
 };
@@ -148,15 +173,16 @@ static void ReadNotes(Sprite& sprite) {
 }
 
 std::shared_ptr<Sprite> Atlas::Read(const std::string& path) {
-    auto picture = Drawn(path);
-    if (!picture) return nullptr;
+    auto picture = PicturesAhead::Take(path, density);
+    auto size = picture ? picture->authored : ReadSvgSize(path);
+    if (size == Vec2{} && !(picture = ReadPicture(path))) return nullptr;
     auto sprite = std::make_shared<Sprite>();
     auto start = path.find('/') + 1;
     sprite->name = path.substr(start, path.rfind('.') - start);
     sprite->path = path;
-    sprite->size = picture->authored;
+    sprite->size = picture ? picture->authored : size;
     ReadNotes(*sprite);
-    Place(*sprite, *picture);
+    picture ? Place(*sprite, *picture) : DrawLater(sprite);
     std::erase_if(fromFiles, [](auto& one) { return one.expired(); });
     fromFiles.push_back(sprite);
     return sprite;

@@ -1,5 +1,6 @@
 #include "engine/data/assets.h"
 #include "engine/data/scenes.h"
+#include "engine/data/worker.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
 #include "engine/render/screen_size.h"
@@ -141,6 +142,24 @@ TEST(Pictures, RestWhileOnlyTemplatesHoldThem) {
     LoadScene("Garden", LoadMode::Single);
     stage.Step();
     EXPECT_FALSE(leaf.Rests());  // before anybody draws it
+}
+
+/// As it is played: a worker draws what a window has brought along, and nobody waits for it.
+TEST(Pictures, ComeOneByOneWhileTheGameRuns) {
+    std::string svg = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"/>)";
+    Content content({{"pictures/leaf.svg", svg}, {"pictures/bud.svg", svg}, {"pictures/seen.svg", svg}});
+    Stage stage;
+    workInsideCall = false;
+    auto leaf = Load<Sprite>("leaf"), bud = Load<Sprite>("bud"), seen = Load<Sprite>("seen");
+    EXPECT_TRUE(leaf->Rests() && bud->Rests());
+    EXPECT_EQ(bud->size, (Vec2{30, 20}));
+    EXPECT_NE(seen->Page(), 0u) << "somebody draws it at once";
+    for (auto& next : {leaf, bud}) {
+        FinishWork();
+        stage.Step();
+        EXPECT_FALSE(next->Rests());
+    }
+    workInsideCall = true;
 }
 
 /// Knows which textures it still has when it is to draw them.
