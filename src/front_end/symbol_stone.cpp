@@ -13,8 +13,11 @@ using QvTool::UIPopupWindowCtrl;
 
 // ---- the window -----------------------------------------------------------------------------------------------------
 
-/// Keys begin on the first hollow that is still empty.
+/// The tokens lie ready. Keys begin on the first hollow that is still empty.
 void UIStonePanel_v2::OnEnable() {
+    if (auto bar = UIItemCtrl::instance)
+        for (int index = int(tokenInfos.size()); index-- > 0;)
+            bar->PutFirst(GameFlow::ItemManager::GetTokenRefCollection(index).name);
     auto start = object().Get<GameInput::GameInputDefaultSelect>();
     for (int index = 0; auto& place : tokenInfos) {
         auto* token = GameFlow::ItemManager::GetTokenRefCollection(index++).model();

@@ -63,6 +63,7 @@ void UIItemCtrl::OnFirstFrame() {
     Start([this]() -> Routine {
         co_await EndOfFrame();
         OnInputModeChange();
+        BringIntoSight(LastIndex());  // what he came to last
     });
 }
 
@@ -122,9 +123,11 @@ void UIItemCtrl::Fill() {
     ListShown();
     PutInOrder();
 }
-/// In which the player came to them: whoever goes on later finds his bag as he left it.
-static int PlaceOf(const Ref<UIItem>& slot) {
-    return CollectionData::instance().DictOwnedItems->IndexOf(slot->model->templateID);
+/// As the player came to them: whoever goes on later finds his bag as he left it. Tokens, which he carries for long, lie
+/// behind all else.
+static std::pair<bool, int> PlaceOf(const Ref<UIItem>& slot) {
+    auto id = slot->model->templateID;
+    return {id.find("Token") != id.npos, CollectionData::instance().DictOwnedItems->IndexOf(id)};
 }
 void UIItemCtrl::PutInOrder() {
     std::ranges::sort(curShowUIItems, {}, PlaceOf);
