@@ -41,6 +41,13 @@ void UIItemCtrl::OnCreate() {
     };
 }
 
+static bool IsToken(const Ref<UIItem>& slot) { return slot->model->templateID.find("Token") != std::string_view::npos; }
+/// As the player came to them: whoever goes on later finds his bag as he left it. Tokens, which he carries for long, lie
+/// behind all else.
+static std::pair<bool, int> PlaceOf(const Ref<UIItem>& slot) {
+    return {IsToken(slot), CollectionData::instance().DictOwnedItems->IndexOf(slot->model->templateID)};
+}
+
 void UIItemCtrl::OnFirstFrame() {
     GameInputManager::OnInputModeChange.Add(*this, [this](auto) { OnInputModeChange(); });
     ItemManager::eventOnCollect.Add(*this, [this](auto* model, auto) { OnCollect(model); });
@@ -63,7 +70,7 @@ void UIItemCtrl::OnFirstFrame() {
     Start([this]() -> Routine {
         co_await EndOfFrame();
         OnInputModeChange();
-        BringIntoSight(LastIndex());  // what he came to last
+        BringIntoSight(LastIndex() - int(std::ranges::count_if(curShowUIItems, IsToken)));  // what he came to last
     });
 }
 
@@ -122,12 +129,6 @@ void UIItemCtrl::Fill() {
     }
     ListShown();
     PutInOrder();
-}
-/// As the player came to them: whoever goes on later finds his bag as he left it. Tokens, which he carries for long, lie
-/// behind all else.
-static std::pair<bool, int> PlaceOf(const Ref<UIItem>& slot) {
-    auto id = slot->model->templateID;
-    return {id.find("Token") != id.npos, CollectionData::instance().DictOwnedItems->IndexOf(id)};
 }
 void UIItemCtrl::PutInOrder() {
     std::ranges::sort(curShowUIItems, {}, PlaceOf);

@@ -121,6 +121,18 @@ TEST(SizeFollowers, TakeWhatTheyWantOfAnotherSize) {
     EXPECT_EQ(stage.Get<UIRect>("Card").Size(), Vec2(500, 140));
 }
 
+TEST(RowInSight, IsDrawnSmallerWhereItIsTooWide) {
+    for (auto [width, fits] : {std::pair(1920, 1.0f), {1440, 0.88f}}) {
+        engine::screenSize = {float(width), 1080};
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Row", "parts": [
+            "engine.UIRect", "engine.LinearLayout", "QvTool.RowInSight"], "children": [
+            {"name": "A", "parts": [{"engine.UIRect": {"size": [800, 100]}}]},
+            {"name": "B", "parts": [{"engine.UIRect": {"size": [800, 100]}}]}]}]}])");
+        stage.Step(0.25f, 3);
+        EXPECT_NEAR(stage["Row"].LocalScale().x, fits, 0.001f) << width;
+    }
+}
+
 TEST(GrowsOnPhone, FillsTheRoomAndKeepsWhatAnimationsDo) {
     using enum engine::Platform;
     struct {
