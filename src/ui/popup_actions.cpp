@@ -28,7 +28,17 @@ public:
     DESCRIBE(SetPopupWindow, (StateAction), (actCloseButton, actBackground))
 };
 
+/// Waits until no window is open any more.
+class WaitForPopupWindows : public engine::StateAction {
+public:
+    void Update() override {
+        if (!UIPopupWindowCtrl::HasWindow()) Finish();
+    }
+    DESCRIBE(WaitForPopupWindows, (StateAction), ())
+};
+
 REGISTER(QvTool::HidePopupWindow)
 REGISTER(QvTool::SetPopupWindow)
+REGISTER(QvTool::WaitForPopupWindows)
 
 }  // namespace QvTool
