@@ -151,9 +151,12 @@ Ref<Object> WayToCalls::ToFindHere() const {
     if (HasSeenGlints() && !Shows(*target)) return nullptr;
     auto things = InSight(ToGive());
     std::ranges::copy(InSight(ToGive(false)), std::back_inserter(things));
-    if (things.empty()) things = InSight(Missing());
-    if (things.empty()) things = InSight({target});
-    if (things.empty()) return nullptr;
+    if (things.empty()) {
+        things = InSight(Missing());
+        if (things.empty()) things = InSight({target});
+        if (things.empty()) return nullptr;
+        std::ranges::copy(InSight(MissingAside()), std::back_inserter(things));
+    }
     auto last = std::ranges::find(things, guided);  // one after another
     return last == things.end() || std::next(last) == things.end() ? things.front() : *std::next(last);
 }
