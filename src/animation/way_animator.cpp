@@ -244,7 +244,7 @@ template<class Set>
 void WayAnimatorOf<Set>::LoginoutRecursion() {
     int count = int(wayList.size());
     do {
-        if (curIndex >= count) return;
+        if (curIndex < 0 || curIndex >= count) return;
         LogoutRecursion();
         SetCurWay(wayList[std::size_t(curIndex++)]);
     } while (!mCWay);
