@@ -86,7 +86,8 @@ void CatchItemCtrl::OnUpdate() {
 /// To where a press is, or as far as keys and gamepad push.
 void CatchItemCtrl::Walk() {
     auto place = object().ToLocal(character->Position());
-    float push = GameInput::GameInputManager::DefaultInputAction()->UI()["NavigateAll"].Value().x;
+    auto keys = GameInput::GameInputManager::DefaultInputAction();
+    float push = keys ? keys->UI()["NavigateAll"].Value().x : 0;
     if (std::abs(push) > 0.5f)
         lastX = push < 0 ? MinX() : MaxX();
     else if (isPushed)
