@@ -68,8 +68,8 @@ void MemoryCtrl::LoadConfig(std::shared_ptr<SObj_MemoryLevel> level, Finished co
     std::vector<const MemoryElement*> deck;
     for (auto& picture : curLevel->list) deck.insert(deck.end(), std::size_t(picture.sumCount()), &picture);
     Disrupt(deck);
-    int count = GetCount(deck), columes = (count + curLevel->row - 1) / curLevel->row;
-    poolItem.Lay(gridLayout, curLevel->row, columes, [&](MemoryItem& card, int row, int colume) {
+    int count = GetCount(deck), rows = std::max(curLevel->row, 1), columes = (count + rows - 1) / rows;
+    poolItem.Lay(gridLayout, rows, columes, [&](MemoryItem& card, int row, int colume) {
         int index = (row - 1) * columes + colume - 1;
         if (index < count) card.Refresh(*deck[std::size_t(index)]);
     });

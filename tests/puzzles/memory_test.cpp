@@ -59,7 +59,7 @@ TEST_F(MemoryRoom, IsWonWithAllPairsOfOnePicture) {
 }
 
 TEST_F(MemoryRoom, DealsAllCards) {
-    for (auto [pairs, rows, columes] : {std::array{12, 5, 5}, {8, 4, 3}, {6, 3, 4}}) {
+    for (auto [pairs, rows, columes] : {std::array{12, 5, 5}, {8, 4, 3}, {6, 3, 4}, {6, 0, 4}}) {
         auto level = std::make_shared<SObj_MemoryLevel>();
         level->list = {{nullptr, pairs - 2}, {nullptr, 2}};
         level->row = rows, level->colume = columes;
