@@ -45,7 +45,7 @@ Routine Calls::Begin() {
     if (!comesIntoView || !appears) co_return;
     co_await Seconds(4.5f);  // what brought it is worth a look
     co_await Until([] { return !QvTool::UIPopupWindowCtrl::HasWindow(); });
-    if (auto way = WayToCalls::HasInstance() ? WayToCalls::instance() : nullptr; way && !way->Shows(object()))
+    if (auto way = WayToCalls::HasInstance() ? WayToCalls::instance() : nullptr; way && !way->Shows(object(), 0.13f))
         way->Lead(object());
 }
 
@@ -69,8 +69,8 @@ static Vec2 FromMiddle(const engine::UIRect& view, const Object& thing) {
     return engine::Camera::Main()->ToPixels(thing.Position()) - (corners[0].xy() + corners[2].xy()) / 2;
 }
 
-bool WayToCalls::Shows(const Object& thing) const {
-    Vec2 at = engine::Camera::Main()->ToPixels(thing.Position()), rim = Vec2(1, 1) * (engine::screenSize.y / 30);
+bool WayToCalls::Shows(const Object& thing, float margin) const {
+    Vec2 at = engine::Camera::Main()->ToPixels(thing.Position()), rim = Vec2(1, 1) * (engine::screenSize.y * margin);
     return Rect::Between(rim, engine::screenSize - rim).Contains(at) && WayOut(Rect::Between(at, at)) == Vec2{};
 }
 
@@ -93,7 +93,10 @@ static std::vector<Ref<Object>> Missing() {
 static std::vector<Ref<Flow_OnDropItem>> TakenFor(const Object& wish) {
     auto bubble = wish.GetAbove<Bubble>();
     auto speaker = bubble ? bubble->Speaker() : nullptr;
-    return speaker ? speaker->GetAllBelow<Flow_OnDropItem>() : std::vector<Ref<Flow_OnDropItem>>();
+    if (!speaker) return {};
+    auto slots = speaker->GetAllBelow<Flow_OnDropItem>();
+    std::erase_if(slots, [](auto& slot) { return slot->dontUse && slot->eventOnDrop.bindings.empty(); });  // only looks
+    return slots;
 }
 
 /// Wishes that the player has only to fulfil.
@@ -241,8 +244,10 @@ void WayToCalls::Guide(Object& thing, std::string_view state) {
 }
 
 void ViewOfPlace::Aim() {
-    auto& place = *object().Parent();
+    auto* parent = object().Parent();
     auto camera = engine::Camera::Main();
+    if (!parent) return;
+    auto& place = *parent;
     if (!WayToCalls::HasInstance() || !camera) return object().SetPosition(place.Position());
     auto& view = *WayToCalls::instance()->view;
     float part = closeUp > 0 ? std::min(closeUp / camera->size, 1.0f) : 1;  // of today's view

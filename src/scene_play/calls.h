@@ -40,7 +40,8 @@ public:
     float patience = 8;          ///< Seconds before it comes. It is in nobody's way while he looks around.
     float searchTime = 16;       ///< Seconds without a deed before a thing glints that lies in sight.
 
-    bool Shows(const Object& thing) const;  ///< In the window, and not behind the display.
+    /// In the window, so far from its edge in parts of its height, and not behind the display.
+    bool Shows(const Object& thing, float margin = 0.033f) const;
     void Lead(Object& thing) { Guide(thing, "Begin"); }
     void Go();  ///< Where the arrow points.
     /// From under the display, towards the middle; all in pixels.
