@@ -123,7 +123,8 @@ void SpotItCtrl::LevelPassWithFlow(Level next) {
 void SpotItCtrl::OnLevelEnterDone() {
     if (doFinished()) return;
     Ready();
-    if (needsSelection()) DoDefaultSelection();
+    // Who has clicked there doesn't take its frame for a sign at the next thing.
+    needsSelection() ? DoDefaultSelection() : SetSelectionToNull();
 }
 
 // ---- a click --------------------------------------------------------------------------------------------------------
