@@ -194,7 +194,7 @@ void WayToCalls::Init() {
 /// Then the player is on his way to the stone: no arrow comes. One that is there may lead to it.
 static bool HoldsToken() {
     auto held = UIItem::lastItem();
-    return held && !ItemManager::GetTokenRefCollection(std::string(held->model->templateID)).name.empty();
+    return held && held->IsToken();
 }
 
 void WayToCalls::Glint(const std::vector<Ref<Object>>& things) {

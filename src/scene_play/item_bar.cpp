@@ -41,11 +41,10 @@ void UIItemCtrl::OnCreate() {
     };
 }
 
-static bool IsToken(const Ref<UIItem>& slot) { return slot->model->templateID.find("Token") != std::string_view::npos; }
 /// As the player came to them: whoever goes on later finds his bag as he left it. Tokens, which he carries for long, lie
 /// behind all else.
 static std::pair<bool, int> PlaceOf(const Ref<UIItem>& slot) {
-    return {IsToken(slot), CollectionData::instance().DictOwnedItems->IndexOf(slot->model->templateID)};
+    return {slot->IsToken(), CollectionData::instance().DictOwnedItems->IndexOf(slot->model->templateID)};
 }
 
 void UIItemCtrl::OnFirstFrame() {
@@ -70,7 +69,7 @@ void UIItemCtrl::OnFirstFrame() {
     Start([this]() -> Routine {
         co_await EndOfFrame();
         OnInputModeChange();
-        BringIntoSight(LastIndex() - int(std::ranges::count_if(curShowUIItems, IsToken)));  // what he came to last
+        BringIntoSight(LastIndex() - int(std::ranges::count_if(curShowUIItems, [](auto& slot) { return slot->IsToken(); })));  // what he came to last
     });
 }
 

@@ -38,6 +38,7 @@ public:
 
     void Refresh(ModelCollection*, RefreshType);
     void Shake();  ///< Look here.
+    bool IsToken() const;  ///< Of a solar term.
 
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
