@@ -21,7 +21,8 @@ void UIStonePanel_v2::OnEnable() {
     auto start = object().Get<GameInput::GameInputDefaultSelect>();
     for (int index = 0; auto& place : tokenInfos) {
         auto* token = GameFlow::ItemManager::GetTokenRefCollection(index++).model();
-        auto button = place.onDropItem ? place.onDropItem->object().GetBelow<engine::Button>(engine::Search::All) : nullptr;
+        auto button =
+            place.onDropItem ? place.onDropItem->object().GetBelow<engine::Button>(engine::Search::All) : nullptr;
         if (start && button && token && !token->IsUsed()) return void(start->goTarget = button->object());
     }
 }

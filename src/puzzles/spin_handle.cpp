@@ -106,7 +106,8 @@ void SpinHandleCtrl::Select(int index) {
 }
 
 void SpinHandleCtrl::ShowChosen() {
-    for (auto& ring : items) QvTool::QvExtension::Show(ring->goChosen, !IsFinished && ring == items[std::size_t(mIndex)]);
+    for (auto& ring : items)
+        QvTool::QvExtension::Show(ring->goChosen, !IsFinished && ring == items[std::size_t(mIndex)]);
 }
 
 void SpinHandleCtrl::OnUpdate() {

@@ -93,10 +93,7 @@ static std::vector<Ref<Object>> Missing() {
 static std::vector<Ref<Flow_OnDropItem>> TakenFor(const Object& wish) {
     auto bubble = wish.GetAbove<Bubble>();
     auto speaker = bubble ? bubble->Speaker() : nullptr;
-    if (!speaker) return {};
-    auto slots = speaker->GetAllBelow<Flow_OnDropItem>();
-    std::erase_if(slots, [](auto& slot) { return slot->dontUse && slot->eventOnDrop.bindings.empty(); });  // only looks
-    return slots;
+    return speaker ? speaker->GetAllBelow<Flow_OnDropItem>() : std::vector<Ref<Flow_OnDropItem>>();
 }
 
 /// Wishes that the player has only to fulfil.
@@ -211,7 +208,7 @@ void WayToCalls::OnLateUpdate() {
     auto from = camera->object().Position();
     rest = Distance(from, std::exchange(viewedFrom, from)) > 0.005f ? 0 : rest + engine::now.delta;
     idle = !target || QvTool::UIPopupWindowCtrl::HasWindow() ? 0 : idle + engine::now.delta;
-    target = Nearest();
+    if (sinceLook += engine::now.delta; sinceLook > 0.2f) target = Nearest(), sinceLook = 0;
     if (!target || Shows(*target))
         alone = 0;
     else if (!HoldsToken())

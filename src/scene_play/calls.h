@@ -63,9 +63,10 @@ private:
     Ref<engine::Machine> ownGuide;
     Ref<Object> guided;  // what it is at
     Ref<Object> target;
-    float alone = 0;  // seconds since something that calls was in sight
-    float rest = 0;   // seconds since the view has moved, or the player has done anything for the story
-    float idle = 0;   // seconds since the player has done anything for the story
+    float sinceLook = 1;  // seconds: who asks for what isn't worth asking in every frame
+    float alone = 0;      // seconds since something that calls was in sight
+    float rest = 0;       // seconds since the view has moved, or the player has done anything for the story
+    float idle = 0;       // seconds since the player has done anything for the story
     std::set<engine::Id> freed;
     engine::Vec3 viewedFrom;
     DESCRIBE(WayToCalls, (Singleton<WayToCalls>), (view, covers, arrow, guide, patience, searchTime, Go))

@@ -41,8 +41,8 @@ void UIItemCtrl::OnCreate() {
     };
 }
 
-/// As the player came to them: whoever goes on later finds his bag as he left it. Tokens, which he carries for long, lie
-/// behind all else.
+/// As the player came to them: whoever goes on later finds his bag as he left it. Tokens, which he carries for long,
+/// lie behind all else.
 static std::pair<bool, int> PlaceOf(const Ref<UIItem>& slot) {
     return {slot->IsToken(), CollectionData::instance().DictOwnedItems->IndexOf(slot->model->templateID)};
 }
@@ -69,7 +69,8 @@ void UIItemCtrl::OnFirstFrame() {
     Start([this]() -> Routine {
         co_await EndOfFrame();
         OnInputModeChange();
-        BringIntoSight(LastIndex() - int(std::ranges::count_if(curShowUIItems, [](auto& slot) { return slot->IsToken(); })));  // what he came to last
+        auto tokens = std::ranges::count_if(curShowUIItems, [](auto& slot) { return slot->IsToken(); });
+        BringIntoSight(LastIndex() - int(tokens));  // what he came to last
     });
 }
 

@@ -37,7 +37,7 @@ public:
     ModelCollection* model = nullptr;      ///< The item's row.
 
     void Refresh(ModelCollection*, RefreshType);
-    void Shake();  ///< Look here.
+    void Shake();          ///< Look here.
     bool IsToken() const;  ///< Of a solar term.
 
     void HandleBeginDrag(engine::PointerEvent&) override;
@@ -119,7 +119,7 @@ public:
     void CancelItem();  ///< Puts it back.
     void ForceSelectItem(const std::string& id);
     void StayInHand(const std::string& id);  ///< What a click has just used, as long as the player has it.
-    void SelectItem(int index);  ///< Among the shown slots. The selected one again: it is put back.
+    void SelectItem(int index);              ///< Among the shown slots. The selected one again: it is put back.
     Ref<UIItem> GetUIItem(const std::string& itemId) const;
     static Ref<UIItem> selectedItem();  ///< It goes with the cursor; none while one is dragged.
     Ref<engine::Image> curPickupItem() const { return selectedItem() ? imgPickup : nullptr; }

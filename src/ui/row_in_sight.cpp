@@ -3,8 +3,8 @@
 
 namespace QvTool {
 
-/// A row that is wider than the picture is drawn smaller, about its pivot, until all of it is in sight. It stands beside
-/// the row's layout.
+/// A row that is wider than the picture is drawn smaller, about its pivot, until all of it is in sight. It stands
+/// beside the row's layout.
 class RowInSight : public Component {
 public:
     float free = 16;  ///< What stays clear at both edges of the canvas, in its units.

@@ -51,11 +51,16 @@ TEST(CameraShake, IsKnownByNameAndAveragedWithOthers) {
     EXPECT_NEAR(std::abs(stage.Away().x), 0.583f / 2, 0.001f);
 }
 
+static QvTool::ShakeParams Endless() {
+    QvTool::ShakeParams shake;
+    shake.numberOfShakes = 1000;
+    shake.decay = 0;
+    return shake;
+}
+
 TEST(CameraShake, CanBeCancelledAtOnceOrOverATime) {
     Shaking stage;
-    QvTool::ShakeParams endless;
-    endless.numberOfShakes = 1000;
-    endless.decay = 0;
+    auto endless = Endless();
     CameraShakeCtrl::Shake(endless);
     stage.Step(frame);
     float before = stage.Away().x;
@@ -77,9 +82,7 @@ TEST(CameraShake, CanBeCancelledAtOnceOrOverATime) {
 
 TEST(CameraShake, GoesOnIfItBeginsWhileOthersAreCancelled) {
     Shaking stage;
-    QvTool::ShakeParams endless;
-    endless.numberOfShakes = 1000;
-    endless.decay = 0;
+    auto endless = Endless();
     CameraShakeCtrl::Shake(endless);
     stage.Step(frame);
     CameraShake::CancelShake(0.25f);

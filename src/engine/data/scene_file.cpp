@@ -12,8 +12,8 @@
 //   {"from": "plants#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
 // References name objects of the same file, by "id" where two share a name, and by path what lies inside: "Farmer/Hat".
 // A part may have an "id", too; where its type has a field of that name, it is that field.
-// A long scene may stand in several files. {"include": "spring/rain-water"} takes the list in rain-water.scene.json as if
-// it were written here, so that all of them can name each other's objects.
+// A long scene may stand in several files. {"include": "spring/rain-water"} takes the list in rain-water.scene.json as
+// if it were written here, so that all of them can name each other's objects.
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"

@@ -55,8 +55,8 @@ public:
         sprite.repeats = true;
         Redraw(sprite);
     }
-    /// What a window brings along while the game runs rests at first, and comes one by one. Only pictures that the player
-    /// sees at once have to hurry.
+    /// What a window brings along while the game runs rests at first, and comes one by one. Only pictures that the
+    /// player sees at once have to hurry.
     void DrawLater(const std::shared_ptr<Sprite>& sprite) {
         Rest(*sprite);
         toCome.push_back(sprite);
