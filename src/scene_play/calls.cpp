@@ -85,7 +85,7 @@ float WayToCalls::PartOfWay(const Object& thing, float margin) const {
 static std::vector<Ref<Object>> Missing() {
     std::vector<Ref<Object>> missing;
     if (HintManager::HasInstance())
-        for (auto& item : HintManager::instance()->Missing()) missing.push_back(item->object());
+        for (auto& item : HintManager::instance()->Missing()) missing.push_back(item->Place());
     return missing;
 }
 
@@ -112,9 +112,8 @@ static std::vector<Ref<Object>> MissingAside() {
     for (auto& wish : BubbleManager::Wishes(false))
         for (auto& slot : TakenFor(*wish))
             for (auto& item : HintManager::instance()->hintItems)
-                if (item && item->object().ActiveInScene() && !item->IsCollected() &&
-                    slot->Wants(item->iteminfo.itemId()))
-                    missing.push_back(item->object());
+                if (item && item->Place() && !item->IsCollected() && slot->Wants(item->iteminfo.itemId()))
+                    missing.push_back(item->Place());
     return missing;
 }
 

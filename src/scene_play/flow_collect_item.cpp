@@ -11,6 +11,12 @@ void Flow_CollectItem::InitState() {
     if (IsCollected()) SwitchFinishedState();
 }
 
+Ref<Object> Flow_CollectItem::Place() const {
+    auto* place = object().Active() ? &object() : object().Parent();
+    bool isThere = place && place->ActiveInScene() && IsReached() && object().Get<engine::Collider>();
+    return isThere ? Ref<Object>(*place) : nullptr;
+}
+
 void Flow_CollectItem::Collect() {
     if (!IsReached()) return;
     if (!iteminfo.IsLegal()) return engine::LogError("Item 非法，请检查配置 :" + iteminfo.itemId(), object());

@@ -3,6 +3,11 @@
 #include "scene_play/item_manager.h"
 
 /// A thing that the player finds: a tap puts it among the player's items, once its conditions hold.
+///     {"name": "Seeds", "from": "season/find", "parts": [{"Flow_CollectItem": {"iteminfo": {"collectionId": "Seed"}}}]}
+/// What lies in something closed is a child of this cover, and is itself switched off until the cover opens: hints lead
+/// to the cover until then.
+///     {"name": "Jar", ..., "children": [{"name": "Seeds", "active": false, ...}]}
+/// What has no collider can't be found: a step of the story brings it, by ForceCollect.
 class Flow_CollectItem : public InputBase {
 public:
     ConditionsInfo conditionInfo;
@@ -15,6 +20,7 @@ public:
     bool IsReached() const { return conditionInfo.IsReached(); }
     bool canCollect() const { return iteminfo.CanCollect(); }
     bool CanCollectWithCollider() const { return mCollider && mCollider->Enabled(); }
+    Ref<Object> Place() const;  ///< Where to look for it: itself, or its closed cover. None: it isn't there yet.
 
     void Collect();                       ///< As a tap does.
     void ForceCollect() { DoCollect(); }  ///< Whatever its conditions say.

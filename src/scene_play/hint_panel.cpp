@@ -138,7 +138,8 @@ void UIHintPanel::OnClickItem(Ref<Flow_CollectItem> item) {
     UIPopupWindowCtrl::HideAll();
     auto camera = FsmCamera();
     if (!camera) return;
-    camera->object().SetPosition(item->object().Position());
+    auto place = item->Place();
+    camera->object().SetPosition(place ? place->Position() : item->object().Position());
     camera->SetState("Begin");
 }
 

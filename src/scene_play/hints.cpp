@@ -95,7 +95,7 @@ std::vector<Ref<Flow_CollectItem>> HintManager::Missing() const {
             for (auto id : MarkIds(line)) named.insert(id);
     std::vector<Ref<Flow_CollectItem>> missing;
     for (auto& item : hintItems)
-        if (item && item->object().ActiveInScene() && !item->IsCollected() && named.contains(item->iteminfo.markId()))
+        if (item && item->Place() && !item->IsCollected() && named.contains(item->iteminfo.markId()))
             missing.push_back(item);
     return missing;
 }

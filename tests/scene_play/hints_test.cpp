@@ -12,11 +12,14 @@ using GameFlow::HintManager, GameFlow::HintListener;
 /// A scene with the game's own hint button and window. SP003 has the delays 0, 30 and 30; SP005 has 0 and 30.
 struct OpenWishes : testing::Test {
     Stage stage{
-        R"([{"name": "Wishes", "parts": ["QvTool.SoundManager", {"GameFlow.HintManager": {"hintItems": ["Seeds in the hay", "Seeds in the boat"]}}]},
+        R"([{"name": "Wishes", "parts": ["QvTool.SoundManager", {"GameFlow.HintManager": {"hintItems": ["Seeds in the hay", "Seeds in the boat", "Seeds in the jar"]}}]},
                     {"name": "Seeds in the hay", "at": [12, 3],
                      "parts": [{"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed01", "collectionId": "Seed"}}}]},
                     {"name": "Seeds in the boat",
                      "parts": [{"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed02", "collectionId": "Seed"}}}]},
+                    {"name": "Jar", "at": [5, 2], "children": [
+                        {"name": "Seeds in the jar", "active": false, "at": [1, 1],
+                         "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed03", "collectionId": "Seed"}}}]}]},
                     {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
                         {"from": "season/status-display"}]}])"};
     std::string log;
@@ -149,4 +152,18 @@ TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
     stage.Step(0.25f, 8);
     EXPECT_FALSE(stage["Hint panel"].Active());
     EXPECT_TRUE(place.ActiveInScene());
+}
+
+TEST_F(OpenWishes, LeadToWhatIsClosedAroundTheirThing) {
+    HintManager::LoginHint("SP003");
+    for (int line = 0; line < 2; line++) {
+        stage.Step();
+        HintManager::instance()->GMNextHint();
+    }
+    stage.Step();
+    Open();
+    stage.Step(0.25f, 4);
+    ASSERT_EQ(stage["Things"].Children().size(), 3u);
+    Click(*stage["Things"].Children()[2]);
+    EXPECT_EQ(stage["Hinted thing"].Position().xy(), engine::Vec2(5, 2));
 }
