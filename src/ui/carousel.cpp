@@ -57,8 +57,9 @@ auto QvCanvasScrollCtrl::LoadItems() -> std::vector<Item> {
     auto content = Content();
     if (!content) return {};
     for (auto& child : content->ChildList())
-        if (child->Active()) AddItem(child);
+        if (child->Active()) TakeUp(child->GetOrAdd<QvCanvasScrollItem>());
     LoadCurrentItem();
+    LayOut();
     return items;
 }
 
@@ -67,15 +68,21 @@ auto QvCanvasScrollCtrl::CreateItems(int count) -> std::vector<Item> {
         engine::LogError("The template item is missing", *this);
         return {};
     }
-    AddItem(item01);
-    for (int i = 1; i < count; i++) CreateItem();
+    TakeUp(item01);
+    for (int i = 1; i < count; i++) TakeUp(AnotherItem());
     LoadCurrentItem();
+    LayOut();
     return items;
 }
 
-auto QvCanvasScrollCtrl::CreateItem() -> Item {
-    auto item = QvTool::QvExtension::Clone(item01);
+auto QvCanvasScrollCtrl::AnotherItem() -> Item {
+    auto item = QvExtension::Clone(item01);
     QvExtension::SetActive(item, true);
+    return item;
+}
+
+auto QvCanvasScrollCtrl::CreateItem() -> Item {
+    auto item = AnotherItem();
     AddItem(item);
     return item;
 }
@@ -89,6 +96,11 @@ auto QvCanvasScrollCtrl::AddItem(Ref<Object> object) -> Item {
 
 void QvCanvasScrollCtrl::AddItem(Item item) {
     if (!item) return;
+    TakeUp(item);
+    LayOut();
+}
+
+void QvCanvasScrollCtrl::TakeUp(Item item) {
     if (auto content = Content(); content && item->object().Parent() != content.Get()) {
         engine::LogInfo("You must add item in Parent " + content->name, item);
         item->object().SetParent(content.Get());
@@ -103,7 +115,6 @@ void QvCanvasScrollCtrl::AddItem(Item item) {
     if (isCenterScaleEffect) item->SetScale(itemDefaultSize);
 }
 
-/// The others close up around the card that is in the middle or comes there.
 void QvCanvasScrollCtrl::RemoveItem(Item item) {
     int place = QvExtension::IndexOf(items, item);
     if (place < 0) return;
@@ -111,14 +122,24 @@ void QvCanvasScrollCtrl::RemoveItem(Item item) {
     if (item == mSelectItem && !items.empty())
         SetCurShowItem(items[std::min(std::size_t(place), items.size() - 1)]);  // even while the view is on its way
     ApplyMoveState();
-    auto target = items.empty() ? nullptr : mSelectItem;
-    auto before = target ? target->worldPos() : Vec3();
     item == item01 ? QvExtension::SetActive(item, false) : engine::world.Destroy(item->object());
+    LayOut();
+}
+
+/// The others make room or close up around the card that is in the middle or comes there. At first that is the
+/// remembered one, or the nearest.
+void QvCanvasScrollCtrl::LayOut() {
+    if (!scrollRect || items.empty()) return;
     auto content = Content();
-    if (!target || !content) return;
+    auto before = mSelectItem ? mSelectItem->worldPos() : Vec3();
     engine::RebuildLayout(*content);
-    SetContentPos(content->Position() + before - target->worldPos());
-    StickToSelectItem();
+    if (!mSelectItem) {
+        SetCurShowItem(mCurrentItem ? mCurrentItem : Nearest());
+        return RefreshPosAndScale();
+    }
+    SetContentPos(content->Position() + before - mSelectItem->worldPos());
+    bool isHeld = mScroll && mScroll->isDraging, isRolling = Length(scrollRect->velocity) >= stickOnEndDragSpeed;
+    if (!isHeld && !isRolling) StickToSelectItem();
 }
 
 void QvCanvasScrollCtrl::ApplyMoveState() {
@@ -192,7 +213,7 @@ void QvCanvasScrollCtrl::OnClickItem(Item item) {
     item == mSelectItem ? onClickCurSelectedItem.Raise(item) : SetAndStickItem(item, false);
 }
 
-void QvCanvasScrollCtrl::Stick() {
+auto QvCanvasScrollCtrl::Nearest() const -> Item {
     Item nearest;
     float best = 1000;
     for (auto& item : items) {
@@ -200,8 +221,10 @@ void QvCanvasScrollCtrl::Stick() {
         float distance = Distance(RelativePos(item->object()), centerRelativePos());
         if (distance < best) nearest = item, best = distance;
     }
-    SetAndStickItem(nearest, false);
+    return nearest;
 }
+
+void QvCanvasScrollCtrl::Stick() { SetAndStickItem(Nearest(), false); }
 
 void QvCanvasScrollCtrl::StickWithDragEnd() {
     lastEndDragSpeed = Length(scrollRect->velocity);

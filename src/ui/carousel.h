@@ -88,7 +88,7 @@ public:
     OnItemChange onClickCurSelectedItem;  ///< A click on the card in the middle.
     Event<> onMoveStart, onMoveEnd;
 
-    // The cards, in the order of leafing.
+    // The cards, in the order of leafing. Whoever comes or goes, the one in the middle stays there.
     std::vector<Item> LoadItems();             ///< Those that are in the scene.
     std::vector<Item> CreateItems(int count);  ///< Copies of the first one.
     Item CreateItem();
@@ -142,6 +142,10 @@ private:
     friend class QvCanvasScroll;
     Ref<Object> Content() const;
     engine::Vec3 RelativePos(const Object&) const;
+    Item AnotherItem();
+    void TakeUp(Item);
+    void LayOut();
+    Item Nearest() const;
     void LoadCurrentItem();
     void Step(int by);
     void ApplyMoveState();

@@ -4,6 +4,7 @@
 #include "engine/render/screen_size.h"
 #include "engine/ui/selection.h"
 #include "tests/stage.h"
+#include "tool_core/tools.h"
 #include "ui/carousel.h"
 #include "ui/looping_rows.h"
 #include "ui/view_keeper.h"
@@ -13,9 +14,9 @@ using QvTool::QvCanvasScrollCtrl, QvTool::QvCanvasScrollItem;
 
 static constexpr float frame = 1 / 64.0f;
 
-/// Five cards a hundred units apart, in the middle of a window of 1920x1080.
+/// Cards a hundred units apart, in the middle of a window of 1920x1080.
 struct Cards : Stage {
-    explicit Cards(const std::string& settings = "")
+    explicit Cards(const std::string& settings = "", int count = 5)
         : Stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
         {"name": "View",
          "parts": ["engine.Image", {"engine.UIRect": {"size": [900, 100]}},
@@ -25,11 +26,15 @@ struct Cards : Stage {
          "children": [
            {"name": "Middle", "parts": [{"engine.UIRect": {"size": [100, 100]}}]},
            {"name": "Row", "parts": ["engine.UIRect", "engine.LinearLayout", {"engine.FitToContent": {"width": true}}],
-            "children": [
-              {"name": "C0", "parts": ["engine.UIRect", "engine.Image", "QvTool.QvCanvasScrollItem"]}, {"name": "C1", "parts": ["engine.UIRect", "engine.Image"]},
-              {"name": "C2", "parts": ["engine.UIRect", "engine.Image"]}, {"name": "C3", "parts": ["engine.UIRect", "engine.Image"]},
-              {"name": "C4", "parts": ["engine.UIRect", "engine.Image"]}]}]}]}])") {
+            "children": [{"name": "C0", "parts": ["engine.UIRect", "engine.Image", "QvTool.QvCanvasScrollItem"]})" +
+                Others(count) + "]}]}]}]") {
         Step(frame, 40);
+    }
+    static std::string Others(int count) {
+        std::string others;
+        for (int i = 1; i < count; i++)
+            others += R"(, {"name": "C)" + std::to_string(i) + R"(", "parts": ["engine.UIRect", "engine.Image"]})";
+        return others;
     }
     QvCanvasScrollCtrl& Carousel() const { return Get<QvCanvasScrollCtrl>("View"); }
     Ref<QvCanvasScrollItem> Card(const std::string& name) const { return (*this)[name].Get<QvCanvasScrollItem>(); }
@@ -75,14 +80,18 @@ TEST(Carousel, BringsTheClickedCardToTheMiddleWhereItIsLargest) {
 TEST(Carousel, ComesToRestWithACardInTheMiddleHoweverItIsLetGo) {
     struct {
         const char* what;
+        int cards;
         bool inertia;
         int steps, rest;  // of 20 pixels to the left, and frames of holding still
+        float notch;      // of the wheel, once it is let go
         const char *soon, *last;
-    } cases[] = {{"let go at rest", true, 9, 64, "C2", "C2"},
-                 {"let go in the swing", true, 8, 0, "", "C4"},
-                 {"without inertia", false, 9, 0, "C2", "C2"}};
-    for (auto& [what, inertia, steps, rest, soon, last] : cases) {
-        Cards stage;
+    } cases[] = {{"let go at rest", 5, true, 9, 64, 0, "C2", "C2"},
+                 {"let go in the swing", 5, true, 8, 0, 0, "", "C4"},
+                 {"let go in the swing, and the wheel finds no card before the first", 5, true, 8, 0, 1, "", "C4"},
+                 {"let go beyond the end of a short row", 2, true, 12, 64, 0, "C1", "C1"},
+                 {"without inertia", 5, false, 9, 0, 0, "C2", "C2"}};
+    for (auto& [what, cards, inertia, steps, rest, notch, soon, last] : cases) {
+        Cards stage("", cards);
         stage.Carousel().SetAndStickItem(stage.Card("C0"), true);
         stage.Get<engine::ScrollView>("View").inertia = inertia;
         std::string moves;
@@ -97,7 +106,9 @@ TEST(Carousel, ComesToRestWithACardInTheMiddleHoweverItIsLetGo) {
         }
         if (rest) stage.Step(frame, rest);
         stage.Mouse().Release();
-        stage.Step(frame, 20);
+        stage.Step(frame);
+        if (notch != 0) stage.Mouse().Scroll(notch);
+        stage.Step(frame, 19);
         EXPECT_EQ(stage.Middle(), soon) << what;
         stage.Step(frame, 300);
         EXPECT_EQ(stage.Middle(), last) << what;
@@ -145,6 +156,30 @@ TEST(Carousel, ClosesUpAroundItsMiddleWhenACardGoes) {
     carousel.RemoveItem(stage.Card("C0"));  // the pattern stays
     EXPECT_FALSE(stage["C0"].Active());
     EXPECT_EQ(carousel.GetItems().size(), 2u);
+}
+
+TEST(Carousel, MakesRoomAroundItsMiddleWhenCardsCome) {
+    for (int count : {1, 2, 4, 5}) {
+        Cards stage("", count);
+        auto middle = stage.Middle();
+        EXPECT_NE(middle, "") << count;
+        auto add = [&](int place, const char* name) {
+            auto card = QvTool::QvExtension::Clone(stage.Card("C0"));
+            card->object().name = name;
+            card->object().SetSiblingIndex(place);
+            stage.Carousel().AddItem(card);
+            return card;
+        };
+        for (int place : {0, 1, count + 2}) {
+            add(place, "New");
+            EXPECT_EQ(stage.Middle(), middle) << count << " at " << place;
+            stage.Step(frame, 20);
+            EXPECT_EQ(stage.Middle(), middle) << count << " at " << place;
+        }
+        stage.Carousel().SetAndStickItem(add(0, "First"), false);
+        stage.Step(frame, 20);
+        EXPECT_EQ(stage.Middle(), "First") << count;
+    }
 }
 
 // ---- rows that go round ---------------------------------------------------------------------------------------------

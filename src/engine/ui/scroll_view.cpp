@@ -80,10 +80,12 @@ void ScrollView::HandleEndDrag(PointerEvent& event) {
 
 void ScrollView::HandleScroll(PointerEvent& event) {
     if (!IsOn() || !content) return;
-    velocity = {};
     auto wheel = event.scroll;
     if (!vertical && wheel.x == 0) wheel.x = wheel.y;  // most mice have one wheel
-    auto wanted = content->object().LocalPosition().xy() - wheel * wheelStep * Vec2{-1, 1};
+    auto way = wheel * wheelStep * Vec2{-1, 1};
+    if (way == Vec2()) return;  // somebody else answers the wheel
+    velocity = {};
+    auto wanted = content->object().LocalPosition().xy() - way;
     MoveTo(wanted - Overshoot(wanted));
 }
 
@@ -100,7 +102,7 @@ void ScrollView::OnLateUpdate() {
         auto step = [&](float& speed, float beyond) {
             if (beyond != 0) {
                 speed = 0;
-                return std::abs(beyond) < 0.5f ? -beyond : -beyond * spring;
+                return std::abs(beyond) < 0.1f ? -beyond : -beyond * spring;
             }
             speed = inertia && std::abs(speed) > 1 ? speed * slow : 0;
             return speed * delta;
