@@ -95,9 +95,12 @@ TEST_F(OpenWishes, ShowTheirHintsInAWindow) {
     for (auto id : {"SP003", "SP005"}) HintManager::LoginHint(id);
     stage.Step();
     Open();
-    EXPECT_EQ(Text("Lines"),
-              "· Soft soil with nothing in it. The farmer hid three lots of seeds and forgot where.\n"
-              "· The ferryman's boat sits on dry stones, and the clouds are too far apart to rain.");
+    EXPECT_EQ(
+        Text("Lines"),
+        "· Soft soil with nothing in it. The farmer kept his seeds dry: some under feathers, some under a roof "
+        "that rocks, some under a lid.\n"
+        "· The ferryman's boat sits on dry stones. One dark cloud is at work. The other has lain down in a willow, "
+        "and drips.");
     stage.Step(0.25f, 4);
     EXPECT_EQ(Text("Time"), "00:29");
     EXPECT_EQ(stage.Get<engine::Animator>("Time").StateName(), "Play");
@@ -135,7 +138,9 @@ TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
     CollectionData::instance().MarkItem("Seed02", 1);
     Open();
     stage.Step(0.25f, 4);
-    EXPECT_EQ(Text("Lines"), "· Soft soil with nothing in it. The farmer hid three lots of seeds and forgot where.");
+    EXPECT_EQ(Text("Lines"),
+              "· Soft soil with nothing in it. The farmer kept his seeds dry: some under feathers, some under a roof "
+              "that rocks, some under a lid.");
     EXPECT_EQ(Text("Time"), "00:29");
     EXPECT_TRUE(stage.Get<engine::Text>("Way there").Enabled());
     auto& pictures = stage["Things"].Children();

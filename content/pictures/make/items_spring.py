@@ -7,6 +7,21 @@ from spring_plants import blossom
 INK, WOOD, RED, GOLD = '#4a3034', '#b98052', '#d9503f', '#f4c04a'
 
 
+def ox(clay, horn, snout, cloth, flower, heart):
+    p = Picture()
+    for x in (-34, 24): p.paper(box(x, 22, 18, 34, 6), dark(clay, .12), 3, 1.8)
+    p.paper(cut('-10,-22 36,-26 60,0 56,34 20,42 -34,38 -40,4'), clay, 4, 2.4)
+    p.line([(58, 2), (68, 14), (66, 32)], dark(clay, .1), 6)
+    p.paper(cut('-62,-26! -74,-58! -44,-42!'), horn, 3, 1.6)
+    p.paper(cut('-20,-42! 8,-60! 0,-26!'), horn, 3, 1.6)
+    p.paper(cut('-62,-26 -32,-46 -2,-24 -8,14 -32,26 -56,12'), light(clay, .12), 4, 2.4)
+    p.paper(disc(-32, 10, 19, 12), snout, 2, 1.6)
+    for x in (-39, -25): p.flat(disc(x, 10, 3, 4), INK)
+    eye(eye(p, -47, -14), -17, -14)
+    p.paper(cut('10,-26 36,-30 44,-26! 42,8! 8,8!'), cloth, 2, 1.6)
+    return blossom(p, 26, -10, 10, flower, heart)
+
+
 def tools():
     p = Picture().paper(cut('-44,60! -54,52! 26,-42! 36,-34!'), WOOD, 4, 2)
     p.paper(cut('-6,-50! 4,-62! 64,-12! 55,-1!'), '#8f6242', 4, 2)
@@ -23,19 +38,7 @@ def tools():
     for x, y, a in ((-54, 54, 20), (-36, 64, -20), (52, 58, -30)):
         p.paper(leaf(x - 9, y, 20, 12, a, 0), '#fbe7b2', 2.5, 1.5)
     p.save('items/Seed')
-    p = Picture()
-    clay = '#a8704c'
-    for x in (-34, 24): p.paper(box(x, 22, 18, 34, 6), dark(clay, .12), 3, 1.8)
-    p.paper(cut('-10,-22 36,-26 60,0 56,34 20,42 -34,38 -40,4'), clay, 4, 2.4)
-    p.line([(58, 2), (68, 14), (66, 32)], dark(clay, .1), 6)
-    p.paper(cut('-62,-26! -74,-58! -44,-42!'), '#f0dcb8', 3, 1.6)
-    p.paper(cut('-20,-42! 8,-60! 0,-26!'), '#f0dcb8', 3, 1.6)
-    p.paper(cut('-62,-26 -32,-46 -2,-24 -8,14 -32,26 -56,12'), light(clay, .12), 4, 2.4)
-    p.paper(disc(-32, 10, 19, 12), '#d9a67c', 2, 1.6)
-    for x in (-39, -25): p.flat(disc(x, 10, 3, 4), INK)
-    eye(eye(p, -47, -14), -17, -14)
-    p.paper(cut('10,-26 36,-30 44,-26! 42,8! 8,8!'), RED, 2, 1.6)
-    blossom(p, 26, -10, 10, '#fbe3b8', GOLD).save('items/MudCow')
+    ox('#a8704c', '#f0dcb8', '#d9a67c', RED, '#fbe3b8', GOLD).save('items/MudCow')
     for name in ('Bucket', 'Bucket_full'):
         p = Picture().paper(cut('-48,58! -52,-14! 48,-14! 44,58!'), '#c08a59', 5, 2.4)
         for x in (-26, 0, 24): p.line([(x * 1.06, -10), (x, 54)], dark('#c08a59', .2), 3)

@@ -1,5 +1,7 @@
-"""Beginning of Spring: Granny Willow at her open window, what the radish becomes, ice, sparrows, and a twig for the clay ox."""
+"""Beginning of Spring: Granny Willow at her open window, what the radish becomes, ice, sparrows, a twig for the clay ox, and
+what hides the farmer's things."""
 import math, random
+from items_spring import ox
 from paper import *
 from spring_animals import eye
 from spring_land import POND
@@ -46,7 +48,57 @@ def sparrow():
     eye(p, -18, -39, 2.6).save('spring/sparrow', foot=True)
 
 
+def iron_hand():
+    """The scarecrow's right arm is a rake. One finger is missing."""
+    p = Picture().paper(cut('-8,-5! 76,-6! 76,5! -8,5!'), '#b98052', 2.5, 1.6).paper(cut('72,-33! 83,-33! 83,33! 72,33!'), '#8f6242', 2.5, 1.6)
+    for y in (-28, -14, 0, 28): p.paper(cut([(82, y - 4, 1), (108, y - 6, 1), (112, y, 1), (108, y + 3, 1), (82, y + 4, 1)]), '#a8b6ba', 2, 1.4)
+    p.paper(cut('-14,-20! 12,-22! 16,2 12,20! -14,22!'), '#6f9dc0', 3, 1.8).save('spring/iron-hand', joint=(0, 0))
+
+
+def jars():
+    """A lid, and somebody who'd rather keep it closed."""
+    p = Picture().paper(disc(0, -15, 9, 8), '#a9704a', 2, 1.6)
+    p.paper(cut('-40,0! -34,-10 0,-14 34,-10 40,0! 0,3'), '#c98f5e', 3, 2).save('spring/jar-lid', joint=(0, 0))
+    p, fur = Picture(), '#b9a79c'
+    for side in (-1, 1): p.paper(disc(side * 20, -52, 14), fur, 2.4, 1.6).flat(disc(side * 20, -51, 8), '#f2bfb4')
+    p.paper(cut('-26,0! -28,-30 -14,-48 14,-48 28,-30 26,0!'), fur, 3, 2).flat(disc(0, -18, 14, 11), light(fur, .5))
+    eye(eye(p, -11, -32, 4), 11, -32, 4).paper(disc(0, -22, 4, 3.4), '#e58a80', 1, .8)
+    for side in (-1, 1):
+        for y in (-20, -15): p.line([(side * 8, y), (side * 27, y * 1.5 + 8)], '#fffaf0', 1.6)
+    p.save('spring/mouse', joint=(0, 0))
+    p, dice = Picture(), random.Random(3)
+    for x, y in ((-34, -3), (-22, 3), (-12, -5), (0, 2), (9, -6), (19, 4), (30, -2), (42, 3)): p.paper(leaf(x - 8, y, 17, 10, dice.uniform(-60, 60), 0), '#fbe7b2', 2, 1.3)
+    p.save('spring/grains')
+
+
+def stone_animals():
+    """Somebody has carved what lives in the village, and the clay ox has stood among them all winter."""
+    grey = '#b9b5ac'
+    ox('#aaa69e', '#cfcbc2', '#c4c0b8', '#9f9c97', '#c4c0b8', '#b0aca5').save('spring/dusty-ox')
+    pig, dog, turtle = Picture(), Picture(), Picture()
+    for x in (-34, 26): pig.paper(box(x, 24, 18, 32, 5), dark(grey, .12), 3, 1.8)
+    pig.paper(cut('-20,-24 30,-28 60,-2 56,34 20,42 -30,38 -42,4'), grey, 4, 2.4).line([(58, 4), (70, -2), (64, -12)], dark(grey, .1), 5)
+    for x in (-56, -18): pig.paper(cut([(x - 8, -26, 1), (x - 12, -52, 1), (x + 14, -36, 1)]), dark(grey, .08), 3, 1.6)
+    pig.paper(disc(-36, -8, 32, 30), light(grey, .12), 4, 2.4).paper(disc(-40, 4, 15, 11), light(grey, .3), 2, 1.6)
+    for x in (-45, -35): pig.flat(disc(x, 4, 2.6, 4), '#6d665f')
+    for x in (-52, -24): pig.line([(x - 5, -15), (x, -12), (x + 5, -15)], '#6d665f', 3)
+    pig.save('spring/stone-pig')
+    dog.paper(cut('-24,56! -26,10 -4,-22 30,-10 46,24 44,56!'), grey, 4, 2.4).line([(42, 44), (62, 36), (64, 18)], dark(grey, .06), 9)
+    for x in (-20, 4): dog.paper(box(x, 18, 17, 38, 6), light(grey, .1), 3, 1.8)
+    for side in (-1, 1): dog.paper(leaf(-14 + side * 24, -52, 36, 17, 90 - side * 18, 0), dark(grey, .1), 3, 1.6)
+    dog.paper(disc(-14, -36, 29, 26), light(grey, .14), 4, 2.4).paper(disc(-16, -24, 15, 11), light(grey, .34), 2, 1.6)
+    dog.flat(disc(-16, -30, 5, 4), '#6d665f')
+    for x in (-27, -3): dog.flat(disc(x, -41, 3.6, 4.4), '#6d665f')
+    dog.save('spring/stone-dog')
+    turtle.paper(cut('-46,56! -38,36 -50,22 -68,24 -72,40 -58,50 -56,56!'), light(grey, .14), 3, 2).flat(disc(-62, 33, 3, 3.6), '#6d665f')
+    turtle.paper(cut('-50,46! -44,4 -4,-24 40,2 52,46!'), grey, 4, 2.4)
+    for x, y in ((-22, 22), (4, 4), (28, 22), (4, 32)): turtle.flat(puff(x, y, 12, 10, 6, .02, 2), dark(grey, .1))
+    for x in (-36, 22): turtle.paper(box(x, 40, 20, 16, 5), light(grey, .08), 3, 1.6)
+    turtle.save('spring/stone-turtle')
+
+
 def make():
+    iron_hand(), jars(), stone_animals()
     Picture().flat(box(-40, -35, 80, 70, 3), '#5b4038').flat(box(-34, -29, 68, 58, 3), '#7a5546').save('spring/window-open')
     p = Picture().paper(cut('-36,30! -34,8 -16,-8 16,-8 34,8 36,30!'), PURPLE, 2, 1.6).paper(cut('-30,12! 0,-6 30,12! 12,20 -12,20'), '#5f8f88', 2, 1.4)
     p.save('spring/granny-shoulders', joint=(0, 30))

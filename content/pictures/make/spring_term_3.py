@@ -242,6 +242,30 @@ def nest():
     p.save('spring/egg-shell', joint=(0, 4))
 
 
+def hiding():
+    """What the warm days have put before chicken and beetles, and who sits on a stem."""
+    p = Picture().paper(box(-39, -33, 39, 66, 2), '#c98f5e', 3, 1.6)
+    for y in range(-26, 28, 9): p.paper(box(-34, y, 29, 6, 1.5), '#dcaa78', 1.5, 1.2)
+    p.save('spring/shutter', joint=(-39, 0))
+    p = Picture().paper(cut('-96,6! -70,-40 -6,-62 64,-48 104,-2! 70,16 0,24 -60,20'), '#7fb552', 4, 2.4)
+    p.line([(-90, 5), (0, -10), (96, -2)], '#b9d98a', 4.5)
+    for x in (-50, -14, 22, 56): p.line([(x, -4 - x * .03), (x + 20, -34 + abs(x) * .2)], '#a2cc70', 2.6).line([(x, -4), (x + 18, 13)], '#a2cc70', 2.6)
+    p.save('spring/large-leaf', joint=(-90, 6))
+    for side, name in ((-1, 'left'), (1, 'right')):
+        dice, p = random.Random(20 + side), Picture()
+        p.paper(cut([(-side * 16, 6, 1), (-side * 10, -34), (side * 16, -42), (side * 46, -18), (side * 62, 6, 1)]), '#b9783f', 3, 1.8)
+        for k in range(17):
+            x = side * dice.uniform(-8, 46)
+            p.paper(leaf(x, -dice.uniform(-2, 38 - abs(x) * .5), 30, 15, dice.uniform(-160, 20)), dice.choice(('#cf8a4a', '#e0b25a', '#c2703c', '#d99a52')), 1.6, 1.2)
+        p.save(f'spring/leaf-heap-{name}', joint=(0, 0))
+    Picture().line([(-11, -12, 1), (11, -12, 1), (-11, 12, 1), (11, 12, 1)], '#6f6a86', 9).line([(-11, -12, 1), (11, -12, 1), (-11, 12, 1), (11, 12, 1)], '#fffaf0', 5).save('spring/snore')
+    p = Picture().paper(cut('-34,0! -30,-9 10,-12 30,-16 38,-30 48,-28 46,-10 34,0!'), '#d9bd8f', 2, 1.5)
+    for x in (40, 48): p.line([(x, -26), (x + 4, -38)], '#d9bd8f', 2.6).flat(disc(x + 4, -39, 2.4), INK)
+    p.paper(disc(0, -24, 23, 21), '#c2703c', 3, 2)
+    for r in (15, 8): p.line([(-r, -24), (0, -24 - r), (r, -24), (0, -24 + r), (-r * .6, -18)], '#e8b184', 3)
+    p.save('spring/snail', foot=True)
+
+
 def tips():
     """His wishes, for the bubble."""
     Picture().add(drawn['items/Pear'], 0, -2, 1.02).save('tips/S_NeedPear')
@@ -256,4 +280,4 @@ def tips():
     p.save('tips/sp_flower')
 
 
-def make(): tiger(), wreath(), den(), meals(), hay_tuft(), shrubs(), nest(), tips()
+def make(): tiger(), wreath(), den(), meals(), hay_tuft(), shrubs(), nest(), hiding(), tips()

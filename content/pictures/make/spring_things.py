@@ -40,14 +40,16 @@ def make():
         p.line([(-6, -49), (6, -49)], '#f7cf6a', 3).line([(0, -55), (0, -43)], '#f7cf6a', 3)
         p.save(f'spring/{name}', foot=True)
 
-    p = Picture()
-    for x in (-66, 54): p.paper(box(x, -50, 12, 56), dark(WOOD, .15), 3, 1.8)
-    p.paper(box(-84, -62, 168, 15, 5), WOOD, 5, 2.2)
-    p.paper(cut('-40,-96 -22,-104 4,-96 10,-74 0,-62! -32,-62! -42,-78'), '#5f8f86', 3, 2)
-    p.line([(10, -88), (24, -94), (30, -100)], '#5f8f86', 6).paper(disc(-16, -105, 5), light('#5f8f86'), 1.5, 1)
+    table = Picture()
+    for x in (-66, 54): table.paper(box(x, -50, 12, 56), dark(WOOD, .15), 3, 1.8)
+    table.paper(box(-84, -62, 168, 15, 5), WOOD, 5, 2.2).save('spring/tea-table-bare', foot=True)
+    tea = Picture().paper(cut('-40,-96 -22,-104 4,-96 10,-74 0,-62! -32,-62! -42,-78'), '#5f8f86', 3, 2)
+    tea.line([(10, -88), (24, -94), (30, -100)], '#5f8f86', 6).paper(disc(-16, -105, 5), light('#5f8f86'), 1.5, 1)
     for x in (36, 60):
-        p.paper(cut([(x - 10, -76, 1), (x + 10, -76, 1), (x + 6, -62, 1), (x - 6, -62, 1)]), '#fffaf0', 2, 1.4)
-    p.save('spring/tea-table', foot=True)
+        tea.paper(cut([(x - 10, -76, 1), (x + 10, -76, 1), (x + 6, -62, 1), (x - 6, -62, 1)]), '#fffaf0', 2, 1.4)
+    Picture().add(table).add(tea).save('spring/tea-table', foot=True)
+    tray = Picture().paper(box(-58, -9, 116, 10, 4), '#8f5a3c', 3, 1.8).add(tea, -8, 54)
+    tray.paper(box(-62, -12, 124, 7, 3), '#a9704a', 2, 1.4).save('spring/tea-tray', joint=(0, 0))
     Picture().paper(box(-50, -30, 12, 36), dark(WOOD, .2), 3, 1.8).paper(box(38, -30, 12, 36), dark(WOOD, .2), 3,
             1.8).paper(box(-64, -40, 128, 13, 5), light(WOOD, .15), 4, 2).save('spring/bench', foot=True)
 
