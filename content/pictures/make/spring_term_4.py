@@ -1,4 +1,5 @@
 """The Spring Equinox: young peach trees and their light, kites, dumplings, and who comes home to the nest."""
+import math
 from items_spring import swallow_kite
 from paper import *
 from spring_people import INK, SKIN, face
@@ -106,4 +107,54 @@ def wishes():
     p.save('tips/S_needEgg')
 
 
-def make(): orchard(), swallow(), little_bean(), kites(), water(), steamer(), paper_boat(), wishes()
+def rabbit_head(p, x, y, fur='#cdb49b'):
+    for side, a in ((-1, -100), (1, -76)):
+        p.paper(leaf(x + side * 10, y - 18, 56, 20, a, 0), fur, 2.5, 1.6).flat(leaf(x + side * 10, y - 22, 44, 9, a, 0), '#f0b3a6')
+    p.paper(disc(x, y, 27, 24), fur, 3, 2).flat(disc(x - 3, y + 10, 15, 10), '#f8ebdb')
+    for side in (-1, 1): p.flat(disc(x - 3 + side * 12, y - 4, 3.6, 4.8), INK).flat(disc(x - 4 + side * 12, y - 6, 1.3), '#ffffff')
+    return p.flat(disc(x - 3, y + 4, 4, 3), '#e0776c')
+
+
+def hiding():
+    """Where things of this term lie hidden, and who sits there."""
+    p = Picture().paper(cut('-52,6! -46,-64! 46,-64! 52,6! 0,12'), '#c08a59', 5, 2.4)
+    for x in (-25, 0, 25): p.line([(x, -60), (x * 1.08, 6)], dark('#c08a59', .2), 3)
+    for y, w in ((-48, 47), (-12, 51)): p.line([(-w, y), (0, y + 5), (w, y)], '#7b8a90', 6)
+    p.paper(disc(0, -64, 46, 11), light('#c08a59', .15), 1.5, 2).line([(-30, -66), (30, -66)], '#a9754a', 2.4).save('spring/bucket-upturned', foot=True)
+
+    p = Picture().paper(cut('-9,2! -17,-30 -34,-74! -12,-44 0,-26! 14,-46 36,-70! 18,-28 10,2!'), '#3a4a72', 3, 1.8)
+    p.line([(-5, -4), (-13, -32), (-26, -60)], '#7f90be', 2.4).line([(5, -4), (14, -32), (28, -58)], '#7f90be', 2.4).save('spring/swallow-tail', foot=True)
+    Picture().line([(9, 10), (9, -22, 1), (23, -12)], INK, 4.5).paper(disc(1, 11, 9, 7).turn(-18, 1, 11), INK, 1.5, 1).save('spring/song-note')
+
+    rabbit_head(Picture(), 0, -28).save('spring/rabbit-peeks', foot=True)
+    p = Picture().paper(disc(46, -24, 11), '#f8ebdb', 2, 1.5).paper(cut('-26,-36 2,-52 34,-42 44,-18 30,0! -30,0!'), '#cdb49b', 3.5, 2)
+    p.paper(cut('8,-2! 6,-22 26,-26 40,-8! 38,2! 8,3!'), light('#cdb49b', .15), 2, 1.6).paper(disc(-22, -2, 13, 6), light('#cdb49b', .2), 1.5, 1.2)
+    rabbit_head(p, -34, -54).paper(leaf(-40, -44, 40, 24, 152), '#a9cf6c', 2, 1.4).line([(-44, -42), (-68, -30)], '#dff0b0', 2.2).save('spring/rabbit-hops', foot=True)
+    for name, tone in (('spring/cabbage-1', '#a9cf6c'), ('spring/cabbage-2', '#8fbe5e')):
+        p = Picture().paper(puff(0, -21, 31, 24, 8, .12, 7), dark(tone, .08), 3, 1.8)
+        for side in (-1, 1): p.paper(leaf(side * 4, 0, 42, 30, -90 + side * 34), tone, 1.5, 1.4)
+        p.paper(puff(0, -24, 17, 16, 7, .1, 5), light(tone, .35), 1.5, 1.4)
+        for a in (-120, -90, -60): p.line([(0, -8), (14 * math.cos(math.radians(a)), -20 + 16 * math.sin(math.radians(a)))], light(tone, .7), 2)
+        p.save(name, foot=True)
+
+    p, tone = Picture(), '#8fc062'  # what a touch makes of a shoot
+    for k in range(5):
+        w = 11 - k * 1.2
+        p.paper(cut([(-w, -k * 46 + 2, 1), (-w + 1, -k * 46 - 45, 1), (w - 1, -k * 46 - 45, 1), (w, -k * 46 + 2, 1)]), tone, 2.5, 1.6)
+        p.line([(-w, -k * 46 - 45), (w, -k * 46 - 45)], light(tone, .55), 3)
+        if k: p.paper(leaf(0, -k * 46, 52 - k * 4, 14, -38 if k % 2 else -142), '#a9cf6c', 2, 1.3)
+    for a in (-130, -90, -52): p.paper(leaf(0, -228, 46, 13, a), '#b6d877', 2, 1.3)
+    p.save('spring/bamboo-shot-up', foot=True)
+    for side, tone in ((-1, '#a9825a'), (1, '#8d6b4a')):
+        p = Picture().paper(cut([(0, 4, 1), (side * 46, 4, 1), (side * 45, -40), (side * 26, -92), (0, -124, 1), (side * -4, -60)]), tone, 3, 2)
+        for k in (12, 26): p.line([(side * k, -2), (side * k * .9, -44), (side * k * .35, -92)], light(tone, .3), 2.4)
+        p.save(f'spring/husk-{"left" if side < 0 else "right"}', foot=True)
+
+    p = Picture()
+    for x in (-11, -1, 9): p.line([(x, 2), (x - 5, 12)], INK, 2.2).line([(x, 2), (x + 5, 12)], INK, 2.2)
+    for x, r in ((14, 11), (0, 7), (-14, 9)): p.paper(disc(x, 0, r, r * .8), '#7a4636', 1.5, 1.2)
+    p.line([(-18, -6), (-25, -15)], INK, 2).flat(disc(-17, -2, 2), '#ffffff').paper(disc(-2, -15, 10), '#f58a9a', 1.5, 1.4).flat(disc(-4, -17, 4), '#fff2ee')
+    p.save('spring/ant')
+
+
+def make(): orchard(), swallow(), little_bean(), kites(), water(), steamer(), paper_boat(), wishes(), hiding()

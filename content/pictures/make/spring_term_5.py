@@ -141,4 +141,41 @@ def cloth():
     p.save('spring/dye-cloth')
 
 
-def make(): stove(), buds(), insects(), ash(), eggs(), cloth(), wishes()
+def log(p, high, tone='#a5714c'):
+    """Stood on its end, with a hole that somebody may live in."""
+    p.paper(cut([(-23, 4, 1), (-21, -high, 1), (21, -high, 1), (24, 4, 1)]), tone, 4, 2.2)
+    for x in (-13, 2, 14): p.line([(x, -high + 12), (x * 1.15 - 2, -high * .5), (x * 1.1, -4)], dark(tone, .2), 2.4)
+    p.paper(disc(0, -high, 21, 8), '#ecc998', 1.5, 1.6).flat(disc(0, -high, 12, 4.4), '#d3a877')
+    return p.paper(disc(0, -high * .55, 11, 13), dark(tone, .15), 0, 1.6).flat(disc(0, -high * .55, 8.5, 10.5), '#43282a')
+
+
+def hiding():
+    """A rabbit that the gardener has half clipped out of its bush, and logs, one of which wears a rag."""
+    p = Picture()
+    for x, y, rx, ry, tone, seed in ((46, -92, 46, 44, '#4f8a44', 3), (86, -50, 44, 50, '#5f9c4b', 5), (58, -30, 60, 36, '#6fac4b', 8)):
+        for k in range(9):
+            a = -170 + k * 21
+            p.paper(leaf(x + rx * .7 * math.cos(math.radians(a)), y + ry * .7 * math.sin(math.radians(a)), 34 + k % 3 * 9, 14, a), light(tone, .1 + k % 2 * .12), 2, 1.3)
+        p.paper(puff(x, y, rx, ry, 9, .17, seed), tone, 4, 2.2).flat(puff(x - 8, y - 10, rx * .6, ry * .55, 8, .14, seed + 9), light(tone, .14), .8)
+    p.add(drawn['merge_plant/clipped'], -26, 0, 1)
+    for x, y, r, tone in ((34, -44, 27, '#5f9c4b'), (52, -16, 30, '#6fac4b'), (26, -10, 18, '#5f9c4b')):
+        for a in (-130, -95, -60, -20): p.paper(leaf(x, y, r + 17, 13, a), light(tone, .2), 2, 1.3)
+        p.paper(puff(x, y, r, r * .86, 8, .16, r), tone, 3, 2)
+    p.save('spring/half-rabbit', foot=True)
+
+    log(Picture(), 92).save('spring/log-1', foot=True)
+    log(Picture(), 74, '#94623f').save('spring/log-2', foot=True)
+    p = log(Picture(), 100, '#a97350')
+    p.paper(cut('-25,-74! -25,-112! 25,-112! 25,-74! 0,-70'), '#5c4a44', 3, 2)
+    for y in (-82, -93, -104): p.line([(-24, y - 3), (24, y + 3)], '#8c7566', 3.6)
+    p.paper(cut('20,-86! 46,-76! 38,-70! 44,-60! 20,-74!'), '#6d5950', 2, 1.5)
+    for x, top in (-15, -130), (-5, -138), (6, -133), (15, -128): p.line([(x, -110), (x * 1.3, top)], '#d9b36a', 5)
+    p.save('spring/log-in-rag', foot=True)
+    p = Picture().line([(-8, -4), (-30, -36)], WOOD, 3.5).paper(disc(-33, -36, 14, 13), '#d9503f', 2, 1.6).flat(disc(-37, -40, 3), '#fff0da').flat(disc(-28, -33, 3), '#fff0da')
+    for k, (x, y) in enumerate(((30, -8), (18, -13), (5, -11))): p.paper(disc(x, y, 11), '#f1d9a6' if k % 2 else '#e8c88c', 1.5, 1.4)
+    p.paper(disc(-8, -17, 16, 15), '#f6e3b6', 2, 1.6)
+    for side in (-1, 1): p.flat(disc(-11 + side * 6, -19, 3.4, 4.4), INK).flat(disc(-12 + side * 6, -21, 1.2), '#ffffff')
+    p.flat(disc(-20, -12, 3.4, 2.4), '#ef9a80').flat(disc(0, -12, 3.4, 2.4), '#ef9a80').line([(-14, -11), (-10, -9), (-6, -11)], INK, 2).save('spring/woodworm', foot=True)
+
+
+def make(): stove(), buds(), insects(), ash(), eggs(), cloth(), wishes(), hiding()

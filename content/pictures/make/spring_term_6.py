@@ -63,9 +63,10 @@ def tea():
     p.save('spring/tea-row', foot=True)
     p = Picture()
     for x in (-62, -46, -28, -10, 10, 27, 46, 63):
-        y = -24 - 5 * math.cos(x * .17)
-        for a in (-148, -32): p.paper(leaf(x, y, 15, 8, a), dice.choice(YOUNG), 1.4, 1.1)
-        p.paper(leaf(x, y + 1, 21, 7, -90 + dice.uniform(-9, 9), 0), '#e4f39a', 1.4, 1.1)
+        y = -34 - 6 * math.cos(x * .17)
+        p.line([(x, -18), (x + 1, y + 2)], '#8fc04c', 2.6)
+        for a in (-148, -32): p.paper(leaf(x, y, 17, 9, a), dice.choice(YOUNG), 1.4, 1.1)
+        p.paper(leaf(x, y + 1, 24, 8, -90 + dice.uniform(-9, 9), 0), '#e4f39a', 1.4, 1.1)
     p.save('spring/tea-buds', foot=True)
     Picture().paper(leaf(-4, 10, 25, 12, -146), YOUNG[2], 1.5, 1.1).paper(leaf(-4, 10, 25, 12, -34), YOUNG[1], 1.5, 1.1).paper(
         leaf(-4, 11, 32, 9, -90, 0), '#e4f39a', 1.5, 1.1).save('spring/tea-leaf')

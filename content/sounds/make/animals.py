@@ -161,3 +161,56 @@ def egg_cracks():
     tape = Tape(1.2)
     for at, level in (0, .5), (.22, .6), (.46, .8), (.54, .5), (.8, 1), (.83, .7), (.88, .5): tape.add(shell, at, level)
     return tape.save('EggCracks', CALL - 1, 10, 1)
+
+
+def frog_drums():
+    """On the bottom of a bucket: a roll, and a word of pride."""
+    wood = knock(((196, 1, .14), (430, .6, .09), (905, .35, .05)))
+    tape = Tape(1.4)
+    for at, level in (0, .7), (.13, .5), (.26, .8), (.33, .6), (.4, .7), (.47, 1): tape.add(wood, at, level)
+    return tape.add(call((160, 205), (((640, 960), 150, 1), ((1750, 2050), 250, .3)), .18, .9, 46), .62, .9).save('FrogDrums', CALL + 1, 16, 1)
+
+
+def rabbit_munches():
+    """Fresh leaves, and very fast teeth."""
+    tape = Tape(1.2)
+    for i in range(9): tape.add(fade(noise(.05, 2300 + i % 3 * 500, .7), .002, .045), i * .09, .9 - i * .06)
+    return tape.save('RabbitMunches', CALL - 1, 8, 1)
+
+
+def rabbit_leaps():
+    """Cabbages tumble on boards, and soft feet are off."""
+    tape, paw = Tape(1.3), knock(((130, 1, .09), (270, .4, .05)))
+    for at, hz in (0, 210), (.12, 260), (.27, 190): tape.add(knock(((hz, 1, .1), (hz * 2.2, .4, .06))), at, .8).add(fade(noise(.1, 2600, .8), .005, .09), at, .3)
+    for at in .45, .68, .91: tape.add(paw, at, .8)
+    return tape.save('RabbitLeaps', CALL, 12, 1)
+
+
+def ants_scatter():
+    """Many very small shoes."""
+    tape = Tape(1.1)
+    for i in range(26): tape.add(knock(((2100 + i % 5 * 260, 1, .012), (3600, .4, .008))), .036 * i, .8 - i * .025, math.sin(i))
+    return tape.save('AntsScatter', CALL - 3, 8, 1)
+
+
+def woodworm():
+    """A knock from within, and a small voice."""
+    tape, log = Tape(1.2), knock(((520, 1, .06), (1130, .5, .04)))
+    for at in 0, .14, .38: tape.add(log, at, .8)
+    for at, hz in (.6, 900), (.74, 1180): tape.add(call((hz, hz * 1.2, hz), (((hz * 1.1,) * 2, 600, 1),), .11), at, .5)
+    return tape.save('Woodworm', CALL, 14, 1)
+
+
+def sneeze():
+    """An old man's: he draws breath twice, and then."""
+    tape = Tape(1.9)
+    for at, hz in (0, 210), (.34, 250): tape.add(call((hz, hz * 1.3), (((700, 1000), 260, 1), ((1500,) * 2, 400, .3)), .2, .3, 30), at, .35).add(fade(noise(.2, 1500, .8), .1, .05), at, .2)
+    tape.add(fade(noise(.32, 3300, .7), .004, .28), .78, 1)
+    return tape.add(call((330, 240, 150), (((900, 600, 400), 240, 1), ((2100, 1500), 400, .4)), .34, .3, 40), .8, .9).save('Sneeze', CALL + 2, 18, 1)
+
+
+def sneeze_comes():
+    """It tickles, it comes, and then it doesn't."""
+    tape = Tape(1.7)
+    for at, hz in (0, 200), (.32, 235), (.64, 280): tape.add(call((hz, hz * 1.3), (((700, 1000), 260, 1), ((1500,) * 2, 400, .3)), .2, .3, 30), at, .6).add(fade(noise(.2, 1500, .8), .1, .05), at, .3)
+    return tape.add(call((220, 170, 130), (((500, 380), 200, 1),), .4, .2, 30), 1.1, .4).save('SneezeComes', CALL, 14, 1)

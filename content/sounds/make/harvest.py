@@ -155,3 +155,30 @@ def steamer_opens():
 def egg_painted():
     """A brush dips and dabs."""
     return Tape(.6).add(drop(520, 1.8, .1), 0, .7).add(rustle(.12, 2800), .05, .35).add(string(pitch("3'", G), .5, .7, .5), .04, .4).save('EggPainted', TOUCH, 14, 1)
+
+
+def bamboo_shoots_up():
+    """As fast as people say: a whistle that climbs, and a stalk that quivers."""
+    tape = Tape(1.3).add(shape(noise(.3, 1900, .3), lambda t: t * 3), 0, .3)
+    for i in range(7): tape.add(knock(((330 * 1.17 ** i, 1, .05), (760 * 1.17 ** i, .4, .03))), i * .045, .7)
+    return tape.add(string(587, .7, .5, .7), .33, .6).save('BambooShootsUp', TOUCH + 1, 14, 1)
+
+
+def husk_falls():
+    """Two dry leaves, one after the other."""
+    return Tape(.9).add(rustle(.2, 1400), 0, .7).add(knock(((310, 1, .05), (700, .4, .04))), .24, .6).add(knock(((270, 1, .05), (610, .4, .04))), .4, .5).save('HuskFalls', TOUCH, 10, 1)
+
+
+def log_rolls():
+    """Over the grass, bump by bump."""
+    tape = Tape(1.3)
+    for at, level in (0, 1), (.2, .7), (.38, .6), (.55, .5), (.72, .3): tape.add(knock(((150, 1, .12), (340, .6, .08), (720, .3, .04))), at, level)
+    return tape.save('LogRolls', TOUCH + 1, 12, 1)
+
+
+def shears_peek():
+    """A squeak as they open, a snap as they close."""
+    blade = knock(((2600, .7, .05), (3900, .5, .04), (1300, .3, .04)))
+    tape = Tape(.9)
+    for at in 0, .34: tape.add([s * .5 for s in string(1250 + at * 400, .12, .9, .3)], at, .5).add(blade, at + .14, .8).add(rustle(.08, 3600), at + .12, .3)
+    return tape.save('ShearsPeek', TOUCH, 8, 1)
