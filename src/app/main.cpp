@@ -21,6 +21,7 @@
 #include "engine/data/worker.h"
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
+#include "engine/render/sprite.h"
 #include "engine/text/font.h"
 #include "localisation/language.h"
 #include "progress/save_coordinator.h"
@@ -184,6 +185,7 @@ int main(int count, char** words) {
         if (!options->offscreen) store.onTrouble.Add({}, TellOfTrouble);
         auto opened = OpenWindow(title, options->width, options->height, options->offscreen);
         auto& window = *opened;
+        if (auto icon = ReadPicture((contentFolder / "pictures/ui/icon.svg").string())) window.SetIcon(*icon);
         application = std::move(opened);
         application->language = options->language;
         gpu = MakeGlGpu();

@@ -18,7 +18,7 @@ void UIIllustrationPopPanel::Refresh(const RefCollection& thing) {
     if (!model) return engine::LogError("Model is null!", *this);
     IsUnlock = model->IsUnlock();
     IsHidden = model->IsHidden();
-    HasStory = model->HasStory();
+    HasStory = model->HasStory() && !model->StoryDescription().empty();  // some languages leave a few out
 
     Show(goUnlock, IsUnlock);
     Show(goLock, !IsUnlock);
@@ -34,6 +34,8 @@ void UIIllustrationPopPanel::Refresh(const RefCollection& thing) {
         toggleStory->Set(false);
         toggleStory->object().SetActive(HasStory);
     }
+    Show(goTurnsPage, HasStory);
+    Show(goCloses, !HasStory);
     SetText(txtDesc, std::string(model->Description()));
     SetText(txtName, IsHidden && !IsUnlock ? "" : std::string(model->ItemName()));
     if (txtName) txtName->colour = *engine::Colour::FromText("#705b5a");
@@ -46,17 +48,22 @@ void UIIllustrationPopPanel::Refresh(const RefCollection& thing) {
 void UIIllustrationPopPanel::OnClickStory(bool show) {
     auto* model = StaticCollection::GetModel(collection.name);
     if (!model || std::exchange(showStory, show) == show) return;
-    auto story = model->StoryDescription();
-    // Some languages leave a few stories out.
-    SetText(txtDesc, std::string(show && !story.empty() ? story : model->Description()));
+    SetText(txtDesc, std::string(show ? model->StoryDescription() : model->Description()));
+    if (show) CountAsRead();
+}
+
+void UIIllustrationPopPanel::CountAsRead() {
     auto& statistics = StatisticsData::instance();
-    if (!show || statistics.IsReadedStory(collection.name)) return;
+    if (statistics.IsReadedStory(collection.name)) return;
     statistics.MarkItemStory(collection.name);
     if (achChecker) achChecker->Check();
 }
 
 void UIIllustrationPopPanel::OnClickOK() {
-    HasStory && toggleStory ? OnPointerClickHandle(toggleStory->object()) : OnClickClosePanel();
+    if (HasStory && toggleStory) return OnPointerClickHandle(toggleStory->object());
+    auto* model = StaticCollection::GetModel(collection.name);
+    if (model && model->HasStory()) CountAsRead();  // all that this language has to tell of it
+    OnClickClosePanel();
 }
 void UIIllustrationPopPanel::OnClickClosePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
 

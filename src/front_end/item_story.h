@@ -19,6 +19,7 @@ public:
     Ref<UIIllustrationItem> item;
     Ref<Object> goCollectAll;  ///< Nothing is missing of it.
     Ref<engine::Toggle> toggleStory;
+    Ref<Object> goTurnsPage, goCloses;           ///< The face of OK: with a story it turns to it and back.
     Ref<AchievementReadedItemStory> achChecker;  ///< Hears of each story that is read for the first time.
 
     void Refresh(const RefCollection&);
@@ -27,12 +28,13 @@ public:
     void OnClickClosePanel();
 
 private:
+    void CountAsRead();
     RefCollection collection;
     bool IsUnlock = false, IsHidden = false, HasStory = false, showStory = false;
     DESCRIBE(UIIllustrationPopPanel, (Component),
              (txtDesc, txtNum, txtName, goUnlock, goLock, imgIcon, imgIconEff, imgNameBoxUnlcok, imgNameBoxLcok,
-              goLockNormal, goLockHidden, imgShape, item, goCollectAll, toggleStory, achChecker, OnClickStory, OnClickOK,
-              OnClickClosePanel))
+              goLockNormal, goLockHidden, imgShape, item, goCollectAll, toggleStory, goTurnsPage, goCloses, achChecker,
+              OnClickStory, OnClickOK, OnClickClosePanel))
 };
 
 }  // namespace GameFlow

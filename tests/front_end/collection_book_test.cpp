@@ -3,6 +3,7 @@
 #include "front_end/item_story.h"
 #include "input/gameplay_input.h"
 #include "input/input_mode.h"
+#include "localisation/language.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
 #include "progress/statistics_data.h"
@@ -100,4 +101,18 @@ TEST_F(CollectionBook, TellsStoriesOnce) {
     UIPopupWindowCtrl::HideCurrent();
     Wait();
     EXPECT_TRUE(UICollectionPanel::instance()->CanInput());
+}
+
+TEST_F(CollectionBook, ClosesAThingThatHasNoStoryInThePlayersLanguage) {
+    QvSystem::StaticLanguage::SetLanguage(QvSystem::LanguageType::Jp);
+    CollectionData::instance().DictOwnedItems->Set("S_PeachFlower", 1);
+    Open(2);
+    for (auto& view : stage["Collection book"].GetAllBelow<UIIllustrationItem>()) view->OnClickOpenInfo();  // one is found
+    Wait();
+    auto& detail = stage.Get<GameFlow::UIIllustrationPopPanel>("Thing from near");
+    EXPECT_FALSE(detail.toggleStory->object().Active());
+    detail.OnClickOK();
+    Wait();
+    EXPECT_TRUE(UICollectionPanel::instance()->CanInput());
+    EXPECT_EQ(StatisticsData::instance().GetItemReadedCount(), 1);
 }

@@ -70,6 +70,13 @@ def signs():
             p.line([(-26, y - 1), (-8, y + 3)], '#d9a98a', 3).line([(26, y - 1), (8, y + 3)], '#cf9c7c', 3)
     sign('book', book)
 
+    def page(p, t):  # half over already, and on its way
+        p.paper(cut('-36,-22! 36,-22! 36,34! -36,34!'), '#f3e0c2', 4, 1.8)
+        for y in (-8, 4, 16): p.line([(8, y), (28, y)], '#cf9c7c', 4)
+        p.paper(cut('0,-22! -6,-38 -18,-42 -30,-38! -30,18! -18,14 -6,18 0,34!'), CREAM, 4, 1.8)
+        for y in (-24, -12, 0): p.line([(-23, y), (-14, y - 1), (-6, y + 4)], '#d9a98a', 4)
+    sign('page', page)
+
     def gear(p, t):
         points = []
         for i in range(8):
@@ -231,4 +238,18 @@ def clovers():
         Picture().paper(disc(0, 0, 56), tone, 3, 1.8).save(f'ui/round-{season}')
 
 
-def make(): panels(), buttons(), signs(), controls(), pointer(), guide(), bits(), clovers()
+def icon():
+    """The game among others, in a bar of tasks: a lantern of the village, clear at 16 pixels as well."""
+    p = Picture()
+    for edge in (7, 0):  # first its pale rim: bars are dark or bright
+        def tone(colour): return CREAM if edge else colour
+        def piece(shape, colour): p.flat(shape.grow(edge) if edge else shape, tone(colour))
+        piece(box(-5, -62, 10, 18, 4), GOLD)
+        piece(box(-5, 42, 10, 20, 4), GOLD)
+        piece(disc(0, 0, 54, 42), RED)
+        for y in (-47, 35): piece(box(-25, y, 50, 12, 4), GOLD)
+    p.flat(disc(0, 0, 25, 34), '#ff9b55').flat(disc(0, 0, 10, 30), '#ffe08a')
+    p.save('ui/icon', view=(-64, -64, 64, 64))
+
+
+def make(): icon(), panels(), buttons(), signs(), controls(), pointer(), guide(), bits(), clovers()

@@ -27,6 +27,18 @@ void TakeSignals() {
     std::signal(SIGXFSZ, SIG_IGN);
 }
 
+/// A picture as the system wants it: in plain colours.
+void WithSurface(const Picture& picture, auto&& use) {
+    auto pixels = picture.rgba;
+    for (std::size_t i = 0; i < pixels.size(); i += 4)
+        for (int c = 0; c < 3; c++)
+            pixels[i + c] = std::uint8_t(pixels[i + 3] ? std::min(255, pixels[i + c] * 255 / pixels[i + 3]) : 0);
+    auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), picture.width, picture.height, 32,
+                                                       picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    use(surface);
+    SDL_FreeSurface(surface);
+}
+
 class SdlWindow : public Window {
 public:
     SdlWindow(const std::string& title, int width, int height, bool offscreen) {
@@ -111,15 +123,13 @@ public:
     void SetPointerPicture(const Picture* picture, Vec2 hotSpot) override {
         SDL_FreeCursor(std::exchange(cursor, nullptr));
         if (!picture) return SDL_SetCursor(SDL_GetDefaultCursor());
-        auto pixels = picture->rgba;
-        for (std::size_t i = 0; i < pixels.size(); i += 4)  // the system wants plain colours
-            for (int c = 0; c < 3; c++)
-                pixels[i + c] = std::uint8_t(pixels[i + 3] ? std::min(255, pixels[i + c] * 255 / pixels[i + 3]) : 0);
-        auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), picture->width, picture->height, 32,
-                                                           picture->width * 4, SDL_PIXELFORMAT_RGBA32);
-        cursor = SDL_CreateColorCursor(surface, int(hotSpot.x), int(hotSpot.y));
-        SDL_FreeSurface(surface);
+        WithSurface(*picture, [&](SDL_Surface* surface) {
+            cursor = SDL_CreateColorCursor(surface, int(hotSpot.x), int(hotSpot.y));
+        });
         if (cursor) SDL_SetCursor(cursor);
+    }
+    void SetIcon(const Picture& picture) override {
+        WithSurface(picture, [&](SDL_Surface* surface) { SDL_SetWindowIcon(window, surface); });
     }
     void LockPointer(PointerLock lock) override {
         Application::LockPointer(lock);

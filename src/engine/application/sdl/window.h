@@ -6,7 +6,8 @@ namespace engine {
 /// A window with an OpenGL ES 3 context, and the machine's devices.
 class Window : public Application {
 public:
-    virtual void Show() = 0;  ///< What was drawn; waits for the display if it sets the pace.
+    virtual void SetIcon(const Picture&) = 0;  ///< By which players find it among others.
+    virtual void Show() = 0;                   ///< What was drawn; waits for the display if it sets the pace.
     virtual bool IsHidden() const = 0;
     virtual void WaitWhileHidden() = 0;
 };
