@@ -38,11 +38,11 @@ void UIIllustrationItem::Refresh() {
     Show(goLockParent, !isFound);
     if (txtDesc) {
         txtDesc->text = isFound ? std::string(model->Description()) : model->ShortDescription();
-        txtDesc->colour = *engine::Colour::FromText("#6b5236");
+        txtDesc->colour = *engine::Colour::FromText("#8a704b");
     }
     if (txtName) {
         txtName->text = isFound || model->IsMain() ? model->ItemNameAndNum() : "？？？";
-        txtName->colour = *engine::Colour::FromText("#4a3528");
+        txtName->colour = *engine::Colour::FromText("#705b5a");
     }
     if (imgNameBox) imgNameBox->SetEnabled(isFound);
     if (isFound) {

@@ -22,7 +22,7 @@ void UITermsItem::Refresh(bool isUnlock) {
     float light = isUnlock ? 1 : 0.5f;
     engine::Colour colour{light, light, light, 1};
     if (button) button->SetNormalColour(colour);
-    for (auto& text : allTexts) text->colour = {1, 1, 1, isUnlock ? 1 : 0.75f};
+    for (auto& text : allTexts) text->colour = colour;
 }
 void UITermsItem::OnClick() { UITermsPanel::instance->OnClickTermsItem(*this); }
 void UITermsItem::OnSelect() {
