@@ -77,7 +77,9 @@ std::vector<std::string> UIHintPanel::ShowText(const HintManager::Lines& lines) 
         if (!view) continue;
         view->text = text;
         view->SetEnabled(!text.empty());
+        view->object().SetActive(!text.empty());  // pictures without words get its room
     }
+    if (goNone) goNone->SetActive(lines.empty());
     return markIds;
 }
 

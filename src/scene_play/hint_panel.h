@@ -40,6 +40,7 @@ public:
     std::string head;  ///< Stands before every line.
     Ref<engine::Text> txtHint;
     Ref<engine::Text> txtHintEn;  ///< The same in another font; may be none.
+    Ref<Object> goNone;           ///< Shows until the first line has come.
     Ref<Object> goTimer;          ///< Shows while another line is to come.
     Ref<engine::Text> txtTimerNext;
     Ref<engine::Animator> animTimer;  ///< Plays "Play" when the time first moves.
@@ -74,7 +75,7 @@ private:
     bool needRefresh = false;
     bool needSelection = false;  // the close button comes only after the window
     DESCRIBE(UIHintPanel, (Singleton<UIHintPanel>),
-             (head, txtHint, txtHintEn, goTimer, txtTimerNext, animTimer, itemPool, txtMobileAndMouseHint,
+             (head, txtHint, txtHintEn, goNone, goTimer, txtTimerNext, animTimer, itemPool, txtMobileAndMouseHint,
               prbFsmCameraCtrller, GM_Next, GM_Pre))
 };
 
