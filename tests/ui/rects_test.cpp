@@ -159,3 +159,27 @@ TEST(GrowsOnPhone, FillsTheRoomAndKeepsWhatAnimationsDo) {
         EXPECT_NEAR(sheet.LocalScale().x, 0.5f * grows, 0.001f) << screen.x << ", " << place.y;
     }
 }
+
+TEST(GrowsOnPhone, LetsAWindowGiveWayToTheButtonThatClosesIt) {
+    struct {
+        float width;
+        Vec2 sheet, place;
+        float scale, lower;
+    } rows[] = {{1920, {1400, 960}, {0, 0}, 1, 0},
+                {1440, {1000, 960}, {0, 0}, 1, 0},
+                {1440, {1400, 740}, {0, 0}, 1, 0},
+                {1440, {1400, 820}, {0, -20}, 1, 10},
+                {1440, {1400, 1000}, {0, 0}, 0.91f, 75}};
+    for (auto& [width, sheet, place, scale, lower] : rows) {
+        engine::screenSize = {width, 1080};
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+            {"name": "Sheet", "parts": ["engine.UIRect", "QvTool.UIPopupWindowPanel", "QvTool.GrowsOnPhone"]}]}])");
+        auto& area = stage.Get<UIRect>("Sheet");
+        area.SetSize(sheet);
+        area.SetAnchoredPosition(place);
+        stage.Step(0.25f, 3);
+        EXPECT_NEAR(stage["Sheet"].LocalScale().x, scale, 0.001f) << width << ", " << sheet.y;
+        EXPECT_NEAR(place.y - area.AnchoredPosition().y, lower, 0.01f) << width << ", " << sheet.y;
+    }
+    engine::screenSize = {1920, 1080};
+}
