@@ -70,11 +70,10 @@ def signs():
             p.line([(-26, y - 1), (-8, y + 3)], '#d9a98a', 3).line([(26, y - 1), (8, y + 3)], '#cf9c7c', 3)
     sign('book', book)
 
-    def page(p, t):  # half over already, and on its way
-        p.paper(cut('-36,-22! 36,-22! 36,34! -36,34!'), '#f3e0c2', 4, 1.8)
-        for y in (-8, 4, 16): p.line([(8, y), (28, y)], '#cf9c7c', 4)
-        p.paper(cut('0,-22! -6,-38 -18,-42 -30,-38! -30,18! -18,14 -6,18 0,34!'), CREAM, 4, 1.8)
-        for y in (-24, -12, 0): p.line([(-23, y), (-14, y - 1), (-6, y + 4)], '#d9a98a', 4)
+    def page(p, t):  # its corner is taken already
+        p.paper(cut('-30,-40! 30,-40! 30,4 12,14 -4,40! -30,40!'), CREAM, 4, 1.8)
+        for y, end in ((-24, 18), (-10, 18), (4, 6), (18, -6)): p.line([(-18, y), (end, y)], '#cf9c7c', 5)
+        p.paper(cut('30,4! 24,16 -4,40! 2,26 0,14 -4,6! 8,10 20,10'), '#e9b98c', 4, 2)
     sign('page', page)
 
     def gear(p, t):
