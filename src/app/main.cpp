@@ -185,7 +185,7 @@ int main(int count, char** words) {
         if (!options->offscreen) store.onTrouble.Add({}, TellOfTrouble);
         auto opened = OpenWindow(title, options->width, options->height, options->offscreen);
         auto& window = *opened;
-        if (auto icon = ReadPicture((contentFolder / "pictures/ui/icon.svg").string())) window.SetIcon(*icon);
+        if (auto icon = ReadPicture("pictures/ui/icon.svg")) window.SetIcon(*icon);
         application = std::move(opened);
         application->language = options->language;
         gpu = MakeGlGpu();
