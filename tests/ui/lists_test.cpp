@@ -89,7 +89,7 @@ TEST(Carousel, ComesToRestWithACardInTheMiddleHoweverItIsLetGo) {
     } cases[] = {{"let go at rest", 5, true, 9, 64, 0, "C2", "C2"},
                  {"let go in the swing", 5, true, 8, 0, 0, "", "C4"},
                  {"let go in the swing, and the wheel finds no card before the first", 5, true, 8, 0, 1, "", "C4"},
-                 {"let go beyond the end of a short row", 2, true, 12, 64, 0, "C1", "C1"},
+                 {"let go in the swing beyond the end of a short row", 2, true, 12, 0, 0, "", "C1"},
                  {"without inertia", 5, false, 9, 0, 0, "C2", "C2"}};
     for (auto& [what, cards, inertia, steps, rest, notch, soon, last] : cases) {
         Cards stage("", cards);
