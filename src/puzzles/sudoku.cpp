@@ -439,7 +439,7 @@ void SudokuCtrl::OnSelect(SudokuItem& item) {
 }
 
 void SudokuCtrl::OnElementMove(Vec2 vec) {
-    if (!curSelectedItem || Length(vec) <= 0.8f) return;
+    if (!canInput() || !curSelectedItem || Length(vec) <= 0.8f) return;
     if (std::abs(vec.x) > std::abs(vec.y))
         MoveRow(vec.x > 0 ? 1 : -1, curSelectedItem->SourceRow);
     else

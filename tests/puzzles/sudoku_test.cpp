@@ -151,6 +151,18 @@ TEST_F(SudokuRoom, SlidesOncePerPush) {
     EXPECT_EQ(Row(5), digits.substr(8) + digits.substr(0, 8));
 }
 
+TEST_F(SudokuRoom, LiesStillOnceItIsSolved) {
+    Begin({level, level});
+    stage.Click(*panel().rightPool.GetItem(4)->parent);
+    stage.Step(0.25f);
+    panel().OnSelect(*panel().allItems.At(5, 5));
+    auto pad = stage.Pad();
+    pad.RightStick({1, 0});
+    stage.Step(0.25f);
+    EXPECT_EQ(panel().CurLevelIndex(), 0);
+    EXPECT_EQ(Row(5), "567891234");
+}
+
 TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {
     panel().fsmLevelPass = nullptr;
     auto next = SolvedBoard();
