@@ -278,7 +278,7 @@ void LeafCraftsCtrl::OnUpdate() {
 
 /// Leaves are reached by the cursor: nothing else may answer its button.
 void LeafCraftsCtrl::DoDefaultSelection() {
-    if (!IsGamepad()) return;
+    if (!needsSelection()) return;
     if (works && works->IsAt(Works::Place::Shelf))
         QvTool::QvExtension::SetToSelection(works->shelf);
     else

@@ -246,6 +246,28 @@ TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
     EXPECT_EQ(chosen(), 1);
 }
 
+TEST(OwnLeafPictures, AreChosenWithKeys) {
+    LeafRoom room("Three pictures");
+    GameInput::GameInputManager::Load();
+    room.Panel().HidePanel();
+    room.Wait(1);
+    for (float x : {1, 2})
+        PuzzleData::instance().LeafCrafts->push_back(fmt::format("leaf_crafts/oak|{:.1f}|0.0|0.0|1.0", x));
+    auto push = [&](const char* key) {
+        room.Keyboard().Press(key);
+        room.Wait(0.1f);
+        room.Keyboard().Release(key);
+        room.Wait(1);
+    };
+    push("rightArrow");
+    room.Open("Own pictures");
+    auto& works = *LeafCraftsFreeCtrl::instance;
+    push("rightArrow");
+    EXPECT_EQ(QvTool::QvExtension::IndexOf(works.shelf->GetItems(), works.shelf->curShowItem()), 1);
+    push("enter");
+    EXPECT_TRUE(works.IsAt(Works::Place::Table));
+}
+
 TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {
     LeafShelf room;
     room.Works().OnClickEdit();
