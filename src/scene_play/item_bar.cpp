@@ -56,8 +56,8 @@ void UIItemCtrl::OnFirstFrame() {
     ItemManager::eventOnClear.Add(*this, [this](auto id) { OnClear(id); });
     if (UIPopupWindowCtrl::HasInstance())
         UIPopupWindowCtrl::LoginWindowPanel(*this, [this](auto, auto) {
-            QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [this] {
-                if (geItem) geItem->CheckState();
+            QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [self = Ref(*this)] {
+                if (self) self->CheckItemSlotState();
             });
         });
     ListenToActions();

@@ -427,3 +427,10 @@ TEST(ItemBar, TakesWhatIsHeldAlongWhenTheStoryHidesIt) {
     play.bar.EnterItems();
     play.ExpectEmptyHand();
 }
+
+TEST(ItemBar, MayGoRightAfterAWindow) {
+    Bar play({"Rake"});
+    QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate("popups/question.template"));
+    engine::world.Destroy(play.stage["Item bar"]);
+    play.stage.Step(0.02f, 4);
+}
