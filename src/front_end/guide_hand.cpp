@@ -6,6 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "front_end/status_display.h"
 #include "input/hand.h"
+#include "scene_play/scene_camera.h"
 
 namespace GameFlow {
 
@@ -20,12 +21,18 @@ void GuideUICtrl::Show(Ref<Object> target, bool isWorld) {
         QvTool::QvTweenExtension::QvScale(cutOut, sacleFrom(), {1, 1, 1}, QvTool::QvTweenParams(scaleTime));
     }
     tweener->PlayForward();
+    HoldView(true);
 }
 
 /// A touch that only puts it away takes nothing out of the player's hand.
 void GuideUICtrl::Hide() {
     GameInput::Hand::Keep();
     tweener->PlayReverse();
+    HoldView(false);
+}
+
+void GuideUICtrl::HoldView(bool on) {
+    if (std::exchange(holdsView, on) != on && RTS_Camera::HasInstance()) RTS_Camera::instance()->SetCamInput(!on);
 }
 
 void GuideUICtrl::OpenPauseGuide() {

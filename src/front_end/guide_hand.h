@@ -4,7 +4,7 @@
 namespace GameFlow {
 
 /// A hand that points at something for a player who begins. Around it the rest may lie in shadow: a picture with a hole
-/// that closes in on the thing.
+/// that closes in on the thing. Until it goes, the view stays.
 ///     {"on": "Guide", "call": "Show", "with": ["Granny Willow's door", true]}
 class GuideUICtrl : public Component {
 public:
@@ -18,6 +18,11 @@ public:
     void Show(Ref<Object> target, bool isWorld);  ///< True: the target is a thing of the scene. False: of the canvas.
     void Hide();
     void OpenPauseGuide();  ///< The guide to all devices, where the player may pause.
+    void OnDisable() override { HoldView(false); }
+
+private:
+    void HoldView(bool);
+    bool holdsView = false;
     DESCRIBE(GuideUICtrl, (Component), (tweener, hand, cutOut, fromScale, scaleTime, Show, Hide, OpenPauseGuide))
 };
 

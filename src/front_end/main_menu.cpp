@@ -93,8 +93,8 @@ void UIMainMenu::OnWindowChange(Window current) {
     if (current) return Show(goParentButtons, false);
     if (dontShowButtons) return;
     Show(goParentButtons, true);
-    if (GameInputManager::IsGamePad() && goParentButtons && goParentButtons->ActiveInScene())
-        SetToSelection(lastNeedSelectBtn);
+    bool isNeeded = GameInputManager::IsGamePad() || engine::navigation.leads;
+    if (isNeeded && goParentButtons && goParentButtons->ActiveInScene()) SetToSelection(lastNeedSelectBtn);
 }
 
 // ---- a new game, and going on ---------------------------------------------------------------------------------------
@@ -104,6 +104,7 @@ void UIMainMenu::OnClickNewGame() {
     HasGameData() ? DoTipNewGame() : DoNewGame();
 }
 void UIMainMenu::DoTipNewGame() {
+    OnClickCancelNewGame();  // however he answers
     if (tapOpenCommonPanel) tapOpenCommonPanel->OpenPanel();
 }
 void UIMainMenu::OnClickNewGameOK() {

@@ -10,6 +10,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
+#include "input/gameplay_input.h"
 #include "input/input_mode.h"
 #include "tool_core/animator_extensions.h"
 #include "tool_core/time/launchers.h"
@@ -18,7 +19,8 @@
 
 namespace QvTool {
 
-using engine::Animator, engine::Image, engine::Selection;
+using engine::Animator, engine::Image, engine::Selection, GameInput::CursorCtrl, GameInput::GamePlayInput,
+    GameInput::GamePlayInputType;
 using QvExtension::SetActiveSafe;
 
 // ---- a window -------------------------------------------------------------------------------------------------------
@@ -106,6 +108,33 @@ void UIPopupWindowPanel::SetAnimHideNameOnce(const std::string& state) {
     if (animator && QvExtension::AddFinishEvent(animator, state, "HideDone")) hideAnimNameOnce = state;
 }
 
+// ---- what a window gives back ---------------------------------------------------------------------------------------
+
+// The keys of play that a window has, while others lie above it.
+static std::map<engine::Id, GamePlayInputType> keysBeneath;
+static const bool forgets = engine::AtReset([] { keysBeneath.clear(); });
+
+/// Before a new window chooses for itself, which may be as soon as it is made. In a scene where the player leads a
+/// cursor, that goes on from where it is.
+static Ref<Object> RememberKeysAndSelection() {
+    auto top = UIPopupWindowCtrl::CurrentWindow();
+    if (top) keysBeneath[top.id()] = GamePlayInput::curInputType();
+    return top || !CursorCtrl::CanBeMoved() ? Selection::Current() : nullptr;
+}
+
+static bool IsFreePlay() {
+    return GamePlayInput::HasInstance() && GamePlayInput::curInputType() == GamePlayInputType::GamePlay;
+}
+
+/// To the window in front, which never plays freely, or to the scene.
+static void GiveBackKeys() {
+    if (!GamePlayInput::HasInstance()) return;
+    auto top = UIPopupWindowCtrl::CurrentWindow();
+    if (!top) return GamePlayInput::DoDefault();
+    if (auto keys = keysBeneath.extract(top.id())) GamePlayInput::SwitchAction(keys.mapped());
+    if (IsFreePlay()) GamePlayInput::SwitchAction(GamePlayInputType::Menu);
+}
+
 // ---- the stack ------------------------------------------------------------------------------------------------------
 
 void UIPopupWindowCtrl::Init() {
@@ -139,6 +168,7 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     if (!std::ranges::count(openWindows, window)) window->selectedBefore = selected;
     Push(window);
     if (!window || window != currentWindow()) return;  // a listener has opened or closed something else
+    GiveBackKeys();                                    // if it was open already, beneath others
     openedAt = engine::now.real;
     ToFront(window->object());
     PlaceBackGround();
@@ -154,8 +184,7 @@ static bool NeedsSelection() { return GameInput::GameInputManager::IsGamePad() |
 
 /// Where a cursor is led, the first press would go to a control instead of what lies under that.
 void UIPopupWindowCtrl::SelectSomething() {
-    if (currentWindow() && NeedsSelection() && !GameInput::CursorCtrl::CanBeMoved() &&
-        !engine::navigation.HasSelection())
+    if (currentWindow() && NeedsSelection() && !CursorCtrl::CanBeMoved() && !engine::navigation.HasSelection())
         engine::navigation.SelectFirst();
 }
 
@@ -182,11 +211,12 @@ void UIPopupWindowCtrl::Pop() {
         if (btnClose) SetActiveSafe(*btnClose, false);
         onPopupWindowDisable.Raise();
     }
+    GiveBackKeys();
     ApplyConfig();
     PlaceBackGround();
-    if (previous) GiveBackSelection(*previous);
     if (previous) previous->TellHide();
     onCurWindowChange.Raise(previous, currentWindow());
+    if (previous) GiveBackSelection(*previous);  // only now a title shows its buttons
 }
 
 void UIPopupWindowCtrl::Hide(Panel window) {
@@ -205,19 +235,21 @@ void UIPopupWindowCtrl::Hide(Panel window) {
 
 void UIPopupWindowCtrl::HideDone(Panel window) {
     std::erase(curCloseingPanel, window);
+    keysBeneath.erase(window.id());
+    auto keys = GamePlayInput::curInputType();
     if (window) SetActiveSafe(window->object(), false);
     if (!openWindows.empty() && window == currentWindow()) return Pop();
     std::erase(openWindows, window);
     if (!window) return;
+    if (currentWindow() && GamePlayInput::HasInstance()) GamePlayInput::SwitchAction(keys);  // its parts gave them away
     for (auto& above : openWindows)  // they will go back to where this one would have
         if (above && above->selectedBefore && above->selectedBefore->IsWithin(window->object()))
             above->selectedBefore = window->selectedBefore;
 }
 
-/// Whoever leads a cursor again goes on from where that is. The button that has closed the window may stay for the one
-/// beneath, but that begins anew.
+/// The button that has closed the window may stay for the one beneath, but that begins anew.
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
-    if (!NeedsSelection() || GameInput::CursorCtrl::CanBeMoved()) return;
+    if (!NeedsSelection()) return;
     auto& before = closed.selectedBefore;
     if (before && before->ActiveInScene() && engine::navigation.Reaches(*before)) return Selection::Select(before);
     auto all = instance();
@@ -250,6 +282,7 @@ static const bool resets = engine::AtReset([] { UIPopupWindowCtrl::SetExternalCt
 static const bool checks = engine::AtCheck([](auto& expect) {
     auto top = UIPopupWindowCtrl::HasInstance() ? UIPopupWindowCtrl::CurrentWindow() : nullptr;
     expect(!top || top->object().Active(), "the top window is switched off");
+    expect(!top || !IsFreePlay(), "the scene hears the keys of play behind a window");
 });
 
 void UIPopupWindowCtrl::SetExternalCtrlClose(bool external, std::function<void()> action) {
@@ -355,7 +388,7 @@ void UIPopupWindowCtrl::FadeBackGroundAndClose(float time, bool fadeIn) {
 UIPopupWindowCtrl::Panel UIPopupWindowCtrl::OpenDialogByPrefab(Ref<Object> prb) {
     auto all = instance();
     if (!all) return nullptr;
-    auto selected = Selection::Current();  // a new window may choose for itself as soon as it is made
+    auto selected = RememberKeysAndSelection();
     auto window = all->WindowOf(prb);
     all->Open(window, selected);
     all->ApplyConfig();
@@ -372,7 +405,7 @@ Ref<Object> UIPopupWindowCtrl::OpenDialogByWindow(Ref<Object> object) {
     auto all = instance();
     if (!all || !object) return nullptr;
     if (auto window = object->Get<UIPopupWindowPanel>())
-        all->Open(window, Selection::Current());
+        all->Open(window, RememberKeysAndSelection());
     else
         SetActiveSafe(*object, true);
     all->ApplyConfig();
@@ -422,7 +455,7 @@ bool UIPopupWindowCtrl::IsCloseingWindow(Ref<Object> object) {
 
 void UIPopupWindowCtrl::OpenListPanel(const std::vector<Panel>& windows) {
     if (auto all = instance())
-        for (auto& window : std::vector(windows)) all->Open(window, Selection::Current());
+        for (auto& window : std::vector(windows)) all->Open(window, RememberKeysAndSelection());
 }
 void UIPopupWindowCtrl::RecordCurrentPanels() {
     if (auto all = instance()) all->recordPanels = all->openWindows;

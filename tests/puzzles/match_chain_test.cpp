@@ -1,6 +1,7 @@
 #include "puzzles/match_chain.h"
 
 #include "engine/maths/interpolate.h"
+#include "engine/ui/selection.h"
 #include "tests/puzzles/levels.h"
 #include "tests/puzzles/room.h"
 
@@ -138,6 +139,23 @@ TEST_F(BeanTray, IsWonWithTheLastArrival) {
     EXPECT_EQ(won, 0);
     stage.Step(0.25f, 30);
     EXPECT_EQ(won, 1);
+}
+
+TEST_F(BeanTray, GoesOnFromTheSameBeanAfterItsHelp) {
+    auto push = [&](const char* button) {
+        stage.Pad().Press(button);
+        stage.Step(0.05f);
+        stage.Pad().Release(button);
+        stage.Step(0.05f, 20);
+        return engine::Selection::Current();
+    };
+    push("dpad/right");
+    auto bean = push("dpad/right");
+    ASSERT_TRUE(bean);
+    EXPECT_NE(push("select"), bean);
+    ASSERT_TRUE(PuzzleHelpPanel::IsShowing);
+    EXPECT_EQ(push("buttonEast"), bean);
+    EXPECT_NE(push("dpad/left"), bean);
 }
 
 TEST_F(BeanTray, PlaysAgainAfterItWasLeftInTheMiddle) {

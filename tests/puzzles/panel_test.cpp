@@ -272,6 +272,47 @@ TEST_F(PuzzleTable, DoesOneThingForOnePress) {
     }
 }
 
+/// Whatever window it is: the board beneath keeps its level, and the next key that closes means that window.
+TEST_F(PuzzleTable, HearsNoKeysBeneathAWindow) {
+    auto& solved = PuzzleData::instance().FlipLevel;
+    solved = 2;
+    for (bool isHelp : {true, false}) {
+        Open("Menu");
+        panel().LoadLevelAt(1);
+        for (auto& button : {panel().goSkip, panel().goNextLevel, panel().goPreLevel}) button->SetActive(true);
+        isHelp ? Tap("g") : void(UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]));
+        stage.Step(0.25f, 3);
+        for (auto* key : {"p", "v", "n", "w"}) Tap(key);
+        stage.Step(0.25f, 3);
+        EXPECT_EQ(panel().CurLevelIndex(), 1);
+        EXPECT_EQ(panel().steps, 0);
+        EXPECT_FALSE(panel().doFinished());
+        Tap("escape");
+        stage.Step(0.25f, 3);
+        EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(panel().object()));
+        Tap("escape");
+        stage.Step(0.25f, 3);
+        EXPECT_FALSE(IsOpen());
+    }
+}
+
+TEST_F(PuzzleTable, LetsAWindowGoThatOpensOverAWin) {
+    for (bool isShown : {false, true}) {  // the seal
+        Open("Menu");
+        panel().OnSkip();
+        if (isShown) stage.Step(0.25f, 8);
+        UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]);
+        stage.Step(0.25f, 2);
+        Tap("escape");
+        stage.Step(0.25f, 2);
+        EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(panel().object()));
+        stage.Step(0.25f, 8);
+        Tap("escape");
+        stage.Step(0.25f, 4);
+        EXPECT_FALSE(IsOpen());
+    }
+}
+
 TEST_F(PuzzleTable, GivesBackMusicAndViewEvenWithoutItsOpener) {
     auto& stone = stage.Get<Puzzle::PuzzleOpener>("Stone");
     stone.onFinished.Add({}, [&] { engine::world.Destroy(stage["Stone"]); });

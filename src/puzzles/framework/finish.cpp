@@ -4,6 +4,7 @@
 
 #include "engine/names/register.h"
 #include "engine/reset.h"
+#include "engine/time/clock.h"
 #include "fsm_actions/state_machines.h"
 #include "input/gameplay_input.h"
 #include "input/input_manager.h"
@@ -57,8 +58,18 @@ void FinishPuzzle::ShowDone() {
     Note("Finished panel - 面板显示完成，可以点击");
 }
 
+/// What was won. Another window may lie above it.
+static Ref<Object> BoardOf(const FinishPuzzle& seal) {
+    if (auto around = seal.object().GetAbove<PuzzlePanelBase>()) return around->object();
+    return *seal.fsm->Find<Ref<Object>>("effectTarget");
+}
+
+static std::uint64_t coveredIn = 0;  // a frame; the key that closes that window means nothing else
+
 void FinishPuzzle::OnUpdate() {
     if (!canClick) return;
+    if (!UIPopupWindowCtrl::IsCurrentWindow(BoardOf(*this))) coveredIn = engine::now.frame;
+    if (engine::now.frame - coveredIn <= 1) return;
     auto& keys = GameInput::GamePlayInput::ActPuzzle();
     if (InputManager::IsStarted(keys["Esc"]) || InputManager::IsStarted(keys["TapClick"])) OnClickContinue();
 }
@@ -75,7 +86,7 @@ void FinishPuzzle::ClosePanel() {
 
 void FinishPuzzle::Close() {
     canClick = false;
-    panel ? panel->HidePanel() : UIPopupWindowCtrl::HideCurrent();
+    panel ? panel->HidePanel() : UIPopupWindowCtrl::HideWindow(BoardOf(*this));
     SetActiveSafe(*parent, false);
     PM_Extensions::SetState(fsm, "ResetAll");
 }

@@ -103,6 +103,11 @@ void PuzzlePanelBase::OnDisable() {
     });
 }
 
+/// No other window lies above it.
+static bool IsInFront(const PuzzlePanelBase& panel) {
+    return !UIPopupWindowCtrl::HasWindow() || UIPopupWindowCtrl::IsCurrentWindow(panel.object());
+}
+
 void PuzzlePanelBase::HidePanel() { UIPopupWindowCtrl::HideCurrent(); }
 bool PuzzlePanelBase::IsCloseing() const { return UIPopupWindowCtrl::IsCloseingWindow(object()); }
 bool PuzzlePanelBase::inputState() const { return !doFinished() && !PuzzleHelpPanel::IsShowing && !IsCloseing(); }
@@ -231,7 +236,7 @@ void PuzzlePanelBase::ShowSkipAfter(const QvTool::EnableVariable<int>& tries, in
 }
 
 void PuzzlePanelBase::OnLateUpdate() {
-    if (float tab = InputAct()["SwitchTab"].Axis(); tab != 0) OnTabUpdate(tab);
+    if (float tab = InputAct()["SwitchTab"].Axis(); tab != 0 && IsInFront(*this)) OnTabUpdate(tab);
     auto bar = UIItemCtrl::instance;
     heldItem = inputType == GamePlayInputType::Puzzle_Item && bar && bar->selectedItem();
     if (cursorGroup) cursorGroup->SetCanvasEnable(!IsGamepad() || !PuzzleHelpPanel::IsShowing);
@@ -272,7 +277,7 @@ const std::vector<PuzzlePanelBase::Key> PuzzlePanelBase::keys = {
      }},
     {"Restart",
      [](auto& panel, auto&) {
-         if (!PuzzleHelpPanel::IsShowing && panel.goRestart && panel.goRestart->Active()) panel.Restart();
+         if (panel.goRestart && panel.goRestart->Active()) panel.Restart();
      }},
     {"Skip",
      [](auto& panel, auto&) {
@@ -297,7 +302,9 @@ void PuzzlePanelBase::ListenToKeys() {
         stopListening.push_back([&event, number] { event.Remove(number); });
     };
     for (auto& [action, answer] : keys)
-        listen(InputAct()[action].performed, [this, answer](const InputAction& key) { answer(*this, key); });
+        listen(InputAct()[action].performed, [this, answer](const InputAction& key) {
+            if (IsInFront(*this)) answer(*this, key);
+        });
     listen(InputAct()["Navigate"].canceled, [this](const InputAction&) { isResponseNavigate = false; });
     listen(InputAct()["ElementMove"].canceled, [this](const InputAction&) { hasPushed = false; });
     listen(GameInputManager::OnInputModeChange, [this](GameInput::InputMode mode) { OnInputMode(mode); });
@@ -339,8 +346,8 @@ static bool IsByKey() {
 }
 
 void PuzzlePanelBase::OnInputClose() {
-    if (PuzzleHelpPanel::IsShowing) {
-        OnHelpPanelCallHide();
+    if (!IsInFront(*this)) {
+        if (PuzzleHelpPanel::IsShowing) OnHelpPanelCallHide();
         HidePanel();
     } else if (inputState() && !(IsByKey() && PutBack()) && !StepBack()) {
         HidePanel();

@@ -97,7 +97,6 @@ void WhacAMoleCtrl::SetUpDefaults() {
 }
 
 void WhacAMoleCtrl::Begin(std::function<void()> whenFinished) {
-    if (!isLoginGamePadEvent) keysBefore = GamePlayInput::curInputType();
     hideCount = curHitCount = 0;
     curRepeatList.clear();
     curList.clear();
@@ -229,9 +228,8 @@ void WhacAMoleCtrl::LogoutGamePadInput() {
     if (!GamePlayInput::Controls()) return;
     for (auto& [button, number] : buttons) GamePlayInput::ActPuzzle()[button].performed.Remove(number);
     auto keys = GamePlayInput::curInputType();
-    if (keys == GamePlayInputType::Puzzle) keys = keysBefore;  // else a window has taken them meanwhile
     GamePlayInput::BackNavigateAction();
-    GamePlayInput::SwitchAction(keys);  // outside a season they are not those that it goes back to
+    if (keys != GamePlayInputType::Puzzle) GamePlayInput::SwitchAction(keys);  // a window has taken them meanwhile
 }
 
 void WhacAMoleCtrl::OnPressBtn(BtnType type) {

@@ -117,7 +117,6 @@ private:
     std::function<void()> onFinished;
     int games = 0;                                       // begun so far: a pause belongs to one of them
     std::vector<std::pair<std::string, int>> listening;  // by button
-    GameInput::GamePlayInputType keysBefore{};
     DESCRIBE(WhacAMoleCtrl, (Singleton<WhacAMoleCtrl>),
              (targets, winConditionCount, timeConditionCount, showTimeRange, showHideDelay, showHitDelay, maxShowCount,
               tableDiff, eventOnBegin, eventOnFinish, callCheckStep, onCheckStep, cursorGroup, poolSouth_0, poolNorth_1,
