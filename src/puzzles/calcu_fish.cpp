@@ -366,10 +366,8 @@ void CalcuFishCtrl::FishMoveToTargetDone(CalcuFishItem& fish) {
     Log("Finished Fish Move to target!");
     auto cell = curTargetGrid;
     cell->CurFish = fish;
-    if (CheckTarget(cell->Row())) {
-        comboCount++;
-        return Log("Star Move to Score!");
-    }
+    comboCount++;
+    if (CheckTarget(cell->Row())) return Log("Star Move to Score!");
     comboCount = 0;
     cell->Col() == 1 ? Fail() : CreateFish();
 }
@@ -399,11 +397,12 @@ void CalcuFishCtrl::FishMoveToScore(int row, const SObj_CalcuFish::Group& group)
         Log("补位 {} -> {}", from->curElement->ToLog(), to->curElement->ToLog());
     }
     curMoveToScore.push_back(leaving);
-    if (curMoveToScore.size() == 1) SendBasket();
+    int groups = int(curMoveToScore.size());
+    if (curLevel->CheckFinish(curScore + groups * curLevel->CalcScore(comboCount), mStep + groups)) KeepOpen();
+    if (groups == 1) SendBasket();
 }
 
 void CalcuFishCtrl::SendBasket() {
-    if (curLevel->CheckFinish(curScore, mStep + 1)) KeepOpen();
     auto place = basketView->Position();
     place.y = endPool.GetItemSafe(curMoveToScore.front().row - 1)->object().Position().y + addBasketPosY;
     QvMoveTo(basketView, place, basketMoveTime, InRound([this] { isBasketThere = true; }));

@@ -13,11 +13,8 @@ namespace Puzzle {
 /// Tins that are packed stay so: whoever leaves in the middle goes on there, as long as he stays in the scene.
 class TapOpenSortTeaPanel : public TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel> {
 public:
-    void OnClickOpenPanel() override {
-        Base::OnClickOpenPanel();
-        if (packed > 0) curPanel->LoadLevelAt(packed);
-    }
-    void OnClosePanel() override { packed = isFinished ? 0 : curPanel->GetCurLevelIndex(); }
+    void OnClickOpenPanel() override { curPanel->BeginGame(GetLevels(), Finish(), packed, {}); }
+    void OnClosePanel() override { packed = isFinished ? 0 : curPanel->SolvedCount(); }
 
 private:
     using Base = TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>;
@@ -250,6 +247,7 @@ void SortTeaCtrl::PlaceItem(SortTeaMergedItem& brick, Vec3 at) {
     auto slots = ContainsItems(brick, at);
     auto place = slots.front()->object().Position() - brick.Offset(0);
     brick.Cover(slots);
+    if (IsPacked()) Solved();
     aloft.SetHome(brick.object(), brick.object().Parent()->ToLocal(place), {1, 1, 1});
     aloft.Land(brick.object(), place, InRound([this] { Rest(); }));
 }
@@ -308,10 +306,13 @@ void SortTeaCtrl::OnAllAtRest() {
 
 // ---- the end --------------------------------------------------------------------------------------------------------
 
+bool SortTeaCtrl::IsPacked() const {
+    return std::ranges::all_of(
+        itemPool.GetActiveList(), &SortTeaItem::IsFinished, [](auto& slot) -> auto& { return *slot; });
+}
+
 void SortTeaCtrl::CheckFinish() {
-    if (!std::ranges::all_of(
-            itemPool.GetActiveList(), &SortTeaItem::IsFinished, [](auto& slot) -> auto& { return *slot; }))
-        return;
+    if (!IsPacked()) return;
     SetSelectItem({});
     ToNextLevel();
 }

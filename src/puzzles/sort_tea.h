@@ -16,7 +16,7 @@ struct SortTeaElement : BaseElement {
 ///     {"Puzzle.SObj_SortTeaLevel": {"map": ["b#a",
 ///                                           "bba"]}}
 /// The first letter of the alphabet has the panel's first kind of tea, unless `mergedElements` says otherwise.
-class SObj_SortTeaLevel : public SObj_BaseGridOf<SortTeaElement> {
+class SObj_SortTeaLevel : public SObj_PanelGridOf<SortTeaElement, class SortTeaCtrl> {
 public:
     using Element = SortTeaElement;
 
@@ -36,7 +36,8 @@ protected:
     std::string_view Marks() const override { return "#abcdefghijklmnopqrstuvwxyz"; }
     void OnMark(Element&, const std::string& mark) override;
     void OnFlipElementsDone(bool rowFlip, bool colFlip) override;
-    DESCRIBE(SObj_SortTeaLevel, (SObj_BaseGridOf<SortTeaElement>), (rotate, mergedElements))
+    using Base = SObj_PanelGridOf<SortTeaElement, class SortTeaCtrl>;
+    DESCRIBE(SObj_SortTeaLevel, (Base), (rotate, mergedElements))
 };
 
 /// A turned board would leave its bricks behind: its `tableRandom` only mirrors.
@@ -135,6 +136,7 @@ private:
     void PlaceItem(SortTeaMergedItem&, engine::Vec3 at);
     void ShowWhyNot(const SortTeaMergedItem&, engine::Vec3 at);
     void StepTo(engine::Vec3 wanted);
+    bool IsPacked() const;
     void CheckFinish();
     void SetSelectItem(Ref<SortTeaMergedItem>);
 

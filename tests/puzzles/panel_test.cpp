@@ -167,6 +167,58 @@ TEST_F(PuzzleTable, CountsALevelAsSoonAsItIsSolved) {
     EXPECT_EQ(Log(), "closed after a win ");
 }
 
+/// Whether a menu keeps it or not.
+TEST_F(PuzzleTable, LeadsAsFarAsTheSeriesIsSolved) {
+    auto lit = [&] {
+        int count = 0;
+        for (auto& light : stage["Lights"].GetAllBelow<QvTool::SignalLight>())
+            count += light->object().Child("Lit")->Active();
+        return count;
+    };
+    PuzzleData::instance().FlipLevel = 3;
+    Open("Menu");
+    EXPECT_EQ(panel().CurLevelIndex(), 2);
+    EXPECT_EQ(lit(), 3) << "all are solved";
+
+    panel().BeginGame(stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu").levels, {});
+    stage.Step(0.25f, 3);
+    EXPECT_FALSE(panel().goNextLevel->Active());
+    Solve();
+    stage.Step(0.25f, 10);
+    Tap("v");
+    EXPECT_EQ(panel().CurLevelIndex(), 0);
+    EXPECT_EQ(lit(), 0);
+    for (int press = 0; press < 2; press++) {
+        Tap("n");
+        EXPECT_EQ(panel().CurLevelIndex(), 1);
+        EXPECT_FALSE(panel().goNextLevel->Active()) << "that one isn't solved";
+    }
+}
+
+/// The old page would fold away the new board, or turn beneath the seal.
+TEST_F(PuzzleTable, LaysThePageFlatForWhoeverDoesNotWait) {
+    PuzzleData::instance().FlipLevel = 2;
+    for (float wait : {0.0f, 1.25f})  // it stands; it turns
+        for (auto& [key, level] : {std::pair("v", 0), {"n", 2}, {"p", 1}}) {
+            Open("Menu");
+            panel().LoadLevelAt(1);
+            panel().goSkip->SetActive(true);
+            stage.Step(0.25f, 3);
+            Solve();
+            stage.Step(0.125f, int(wait / 0.125f));
+            Tap(key);
+            for (int i = 0; i < 12; i++) {
+                stage.Step(0.125f);
+                EXPECT_EQ(stage["Page"].LocalScale().x, 1) << key;
+                EXPECT_EQ(panel().CurLevelIndex(), level) << key;
+            }
+            EXPECT_EQ(panel().doFinished(), key == std::string("p"));
+            EXPECT_EQ(panel().goPreLevel->Get<engine::CanvasGroup>()->alpha, key != std::string("p"));
+            UIPopupWindowCtrl::HideCurrent();
+            stage.Step(0.25f, 4);
+        }
+}
+
 TEST_F(PuzzleTable, PassesALevelThatIsSolvedFromTheStart) {
     auto& menu = stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu");
     menu.levels = {Level(0), Level(1)};

@@ -149,17 +149,19 @@ TEST_F(TeaRoom, IsPackedWithTheMouse) {
 
 TEST_F(TeaRoom, IsLeftInTheMiddleAndGoesOnThere) {
     auto& series = stage.Get<TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>>("One tin").levels;
-    series.push_back(engine::Load<SObj_SortTeaLevel>("puzzles/sort_tea/levels/02"));
+    for (int i = 0; i < 2; i++) series.push_back(std::make_shared<SObj_SortTeaLevel>(*series[0]));
+    for (int packed : {0, 1}) {
+        Open();
+        EXPECT_EQ(panel().GetCurLevelIndex(), packed);
+        Drag('a', 1, 3);
+        stage.Step(0.1f, 2);
+        Drag('b', 1, 1);
+        if (packed == 1) panel().OnPreLevel();  // to look at the first one once more
+        QvTool::UIPopupWindowCtrl::HideCurrent();
+        stage.Step(0.25f, 8);
+    }
     Open();
-    Drag('a', 1, 3);
-    stage.Step(0.1f, 2);
-    Drag('b', 1, 1);
-    stage.Step(0.25f, 20);
-    EXPECT_EQ(panel().GetCurLevelIndex(), 1);
-    QvTool::UIPopupWindowCtrl::HideCurrent();
-    stage.Step(0.25f, 8);
-    Open();
-    EXPECT_EQ(panel().GetCurLevelIndex(), 1) << "the first tin stays packed";
+    EXPECT_EQ(panel().GetCurLevelIndex(), 2) << "both tins stay packed";
 }
 
 /// Before it has grown to its full size.

@@ -3,6 +3,7 @@
 #include "engine/maths/interpolate.h"
 #include "input/input_mode.h"
 #include "progress/collection_data.h"
+#include "puzzles/calcu_fish.h"
 #include "puzzles/jigsaw.h"
 #include "puzzles/match_chain.h"
 #include "puzzles/merge_plant.h"
@@ -22,17 +23,27 @@ using QvTool::UIPopupWindowCtrl;
 static void PackTea(Stage& stage) {
     auto& panel = *SortTeaCtrl::instance();
     for (auto [brick, row, colume] : {std::tuple(0, 1, 3), {1, 1, 1}}) {
+        stage.Step(0.1f, 2);
         auto& tea = *panel.mergedItemPool.GetItemSafe(brick);
         auto grip = tea.itemPool.GetItemSafe(0)->object().Position().xy();
         auto way = panel.GetItem(row, colume)->object().Position() - tea.object().Position() - tea.Offset(0);
         stage.Drag(grip, grip + way.xy());
-        stage.Step(0.1f, 2);
     }
 }
 static void GrowPlant(Stage& stage) {
     auto& panel = *MergePlantCtrl::instance();
     stage.Drag(panel.GetItem(3, 3)->object().Position().xy(), panel.GetItem(1, 3)->object().Position().xy());
-    while (!panel.doFinished()) stage.Step(0.05f);
+}
+/// As many points as its first catch brings. It begins as the fish comes to rest.
+static void CatchFish(Stage& stage) {
+    auto& panel = *CalcuFishCtrl::instance();
+    panel.curLevel = std::make_shared<SObj_CalcuFish>(*panel.curLevel);
+    panel.curLevel->goalType = SObj_CalcuFish::Score;
+    panel.curLevel->goalParm = panel.curLevel->defaultScore;
+    while (!panel.CanInput()) stage.Step(0.05f);
+    panel.curFish->CurNum = panel.curTargetNum;
+    panel.OnTapQuick(true);
+    while (panel.curFish) stage.Step(0.05f);
 }
 static void RingOddOne(Stage& stage) {
     auto& panel = *SpotItCtrl::instance();
@@ -107,7 +118,8 @@ TEST(Win, IsKept) {
                                        {"Jigsaw", "Nine pieces", MendPicture},
                                        {"Pipe", "One level", LayPipe},
                                        {"MoveOut", "One level", FreeLadder},
-                                       {"Sudoku", "One level", SlideDigits}})
+                                       {"Sudoku", "One level", SlideDigits},
+                                       {"CalcuFish", "Ten times", CatchFish}})
         for (auto& [name, come, isAtOnce] :
              {End{"closed", [&](Stage& stage) { tap(stage, "escape"); }, false},
               {"begun anew", [&](Stage& stage) { tap(stage, "r"); }, false},

@@ -19,18 +19,20 @@ public:
     using LevelDone = std::function<void(int finished)>;
 
     Ref<QvTool::SignalLightCtrl> levelSL;  ///< A light for each level.
-    Ref<engine::Machine> fsmLevelPass;     ///< Its "Begin" shows the way to the next level, then calls back.
-    bool moveCursorOnGamePadLoad = true;   ///< Each level begins with a selected view.
+    /// Its "Begin" shows the way to the next level, then calls back. "STOP" tells it that something else comes first.
+    Ref<engine::Machine> fsmLevelPass;
+    bool moveCursorOnGamePadLoad = true;  ///< Each level begins with a selected view.
     Level curLevel;
     Levels levels;
     LevelDone onLevelDone;  ///< With the number of levels that are solved now, as soon as one is.
 
     int CurLevelIndex() const { return QvTool::QvExtension::IndexOf(levels, curLevel); }
+    int SolvedCount() const { return solvedCount; }  ///< Of this series, those included that the opener has brought.
     int GetCurLevelIndex() const override { return CurLevelIndex(); }
 
     void BeginGame(Level level, Finished finished) { BeginGame(Levels{std::move(level)}, std::move(finished)); }
     virtual void BeginGame(Levels, Finished);
-    virtual void BeginGame(Levels, Finished, int startIndex, LevelDone);  ///< Goes on where the player has left.
+    virtual void BeginGame(Levels, Finished, int solved, LevelDone);  ///< Goes on where the player has left.
     void LoadLevel(Level);
     void LoadLevelAt(int index);
 
@@ -42,7 +44,8 @@ public:
     virtual void LevelPassWithFlow(Level next) { LoadLevel(std::move(next)); }  ///< The way there has been shown.
     virtual void LevelPass() {}                                                 ///< It is just being shown.
     virtual void LevelsFinish();                                                ///< That was the last one.
-    virtual int GetRecodeLevelIndex() const { return 0; }  ///< Levels solved so far: the player may step up to there.
+    /// Levels that the menu's record knows. The player may step up to there, and as far as he has come in this series.
+    virtual int GetRecodeLevelIndex() const { return 0; }
     virtual void RefreshPreNextState();
     void SetUpDefaults() override {
         PuzzlePanelBase::SetUpDefaults();
@@ -58,6 +61,12 @@ public:
     void OnNextLevel() override { LoadLevelAt(CurLevelIndex() + 1); }
     void OnPreLevel() override { LoadLevelAt(CurLevelIndex() - 1); }
 
+protected:
+    void BeginRound() override {
+        PuzzlePanelBase::BeginRound();
+        if (fsmLevelPass) fsmLevelPass->Send("STOP");
+    }
+
 private:
     int Count() const { return int(levels.size()); }
     void Take(Levels series) {  ///< What is no level of this kind is left out.
@@ -67,6 +76,7 @@ private:
     void TellLevelDone(int finished) {
         if (onLevelDone) onLevelDone(finished);
     }
+    int solvedCount = 0;
     DESCRIBE(PuzzleLevelPanel, (PuzzlePanel<TPanel>), (levelSL, fsmLevelPass, moveCursorOnGamePadLoad))
 };
 
@@ -74,6 +84,7 @@ template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finished) {
     this->onComplete = std::move(finished);
     onLevelDone = nullptr;
+    solvedCount = 0;
     Take(std::move(series));
     if (levelSL) levelSL->InitCount(Count());
     if (levels.empty()) return engine::LogError("并没有加载任务关卡", *this);
@@ -81,13 +92,15 @@ void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finishe
 }
 
 template<class TPanel, class TLevel>
-void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finished, int startIndex, LevelDone done) {
+void PuzzleLevelPanel<TPanel, TLevel>::BeginGame(Levels series, Finished finished, int solved, LevelDone done) {
     this->onComplete = std::move(finished);
     onLevelDone = std::move(done);
+    solvedCount = solved;
     Take(std::move(series));
     if (levels.empty()) return;
     if (levelSL) levelSL->InitCount(Count());
-    LoadLevelAt(startIndex);
+    LoadLevelAt(solved);
+    if (levelSL) levelSL->LightOnCount(solved);  // all of them, once all are solved
 }
 
 template<class TPanel, class TLevel>
@@ -108,15 +121,16 @@ void PuzzleLevelPanel<TPanel, TLevel>::LoadLevel(Level level) {
 
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::RefreshPreNextState() {
-    int index = CurLevelIndex();
+    int index = CurLevelIndex(), known = std::max(solvedCount, GetRecodeLevelIndex());
     if (this->goPreLevel) this->goPreLevel->SetActive(index > 0);
-    if (this->goNextLevel) this->goNextLevel->SetActive(index < GetRecodeLevelIndex() && index < Count() - 1);
+    if (this->goNextLevel) this->goNextLevel->SetActive(index < known && index < Count() - 1);
 }
 
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::Solved() {
     if (this->IsCloseing()) return;
     int count = CurLevelIndex() + 1;
+    solvedCount = std::max(solvedCount, count);
     count < Count() ? this->Busy() : this->KeepOpen();
     TellLevelDone(count);
 }

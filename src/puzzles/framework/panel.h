@@ -192,11 +192,11 @@ public:
 protected:
     virtual void LoginButtonEvent(Ref<Object> goParent, std::function<void()> action);
     virtual void EnableInput();
-    void BeginRound();  ///< What the last one still waits for is dropped.
-    void BeginLoad();   ///< A new round that can be won, as after each opening.
-    bool Pass();        ///< The level has been solved. False: it has passed already, or all is won.
-    void End();         ///< The game is over, and the player may leave.
-    void Complete();    ///< Tells `onComplete`.
+    virtual void BeginRound();  ///< What the last one still waits for is dropped.
+    void BeginLoad();           ///< A new round that can be won, as after each opening.
+    bool Pass();                ///< The level has been solved. False: it has passed already, or all is won.
+    void End();                 ///< The game is over, and the player may leave.
+    void Complete();            ///< Tells `onComplete`.
     bool IsSealed() const { return isSealed; }  ///< DoFinished was called.
     bool needsSelection() const;                ///< The player uses keys or a gamepad.
 
