@@ -243,8 +243,9 @@ void AverageSplitPlate::Serve(const SObj_AverageSplitLevel::Cells& part, int siz
 void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
     if (!CanInput() || !view.curPoint) return;
     if (!board->SelectPoint(view.curPoint)) {
-        if (!IsStarting()) PlayDisableSound();  // no cut begins there
-        return;
+        if (IsStarting()) return;
+        PlayDisableSound();
+        return ShowStarts();
     }
     Log("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size());
     SetToSelection(Ref(view));  // also for a mouse: the selection comes back after the help, and would go on from there
@@ -271,30 +272,44 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     if (division == Equal) Solved();
     PlayPointerUpSound();
     ShowCuts();
-    if (isFailed) Log("游戏失败");
+    if (isFailed) Log("游戏失败"), ShowSweets();
     if (division == Equal) ServeNext(0);
 }
 
-/// A cut that is no whole one will be gone. The corners swell to which it could have gone on; where there are none,
-/// those from which one can begin.
+/// A cut that is no whole one will be gone: the corners swell to which it could have gone on.
 void AverageSplitCtrl::ShowWays() {
     if (!IsStarting() || board->IsComplete()) return;
+    auto ways = WaysFrom(board->curSelectedPoint.back());
+    ways.empty() ? ShowStarts() : ShowReasons(ways);
+}
+void AverageSplitCtrl::ShowStarts() {
     auto corners = pointPool.GetActiveList();
-    std::erase_if(corners, [](auto& view) { return !view->curPoint; });
-    auto& cut = board->curSelectedPoint;
-    auto from = [&](auto& point) {
-        auto ways = corners;
-        std::erase_if(
-            ways, [&](auto& view) { return Contains(cut, view->curPoint) || !board->IsWay(point, view->curPoint); });
-        return ways;
-    };
-    auto reasons = from(cut.back());
-    if (reasons.empty()) {
-        reasons = corners;
-        std::erase_if(reasons,
-                      [&](auto& view) { return !board->IsOnLine(view->curPoint) || from(view->curPoint).empty(); });
-    }
-    for (auto& view : reasons) ShowReason(view->imgSelected->object(), 2);
+    std::erase_if(corners, [this](auto& view) {
+        return !view->curPoint || !board->IsOnLine(view->curPoint) || WaysFrom(view->curPoint).empty();
+    });
+    ShowReasons(corners);
+}
+auto AverageSplitCtrl::WaysFrom(Ref<SObj_AverageSplitLevel::Point> point) const -> Corners {
+    auto ways = pointPool.GetActiveList();
+    std::erase_if(ways, [&](auto& view) {
+        return !view->curPoint || Contains(board->curSelectedPoint, view->curPoint) ||
+               !board->IsWay(point, view->curPoint);
+    });
+    return ways;
+}
+void AverageSplitCtrl::ShowReasons(const Corners& corners) {
+    for (auto& view : corners) ShowReason(view->imgSelected->object(), 2);
+}
+
+/// Shares of one shape look right: it is the sweets that lie otherwise.
+void AverageSplitCtrl::ShowSweets() {
+    auto& shares = board->lastSplitEles;
+    bool isOneShape = GetCount(shares) == board->targetLength && std::ranges::all_of(shares, [&](auto& share) {
+                          auto ways = SObj_AverageSplitLevel::CompareShape(shares[0], share);
+                          return ways && !ways->empty();
+                      });
+    for (auto& cell : board->RealElement)
+        if (isOneShape && cell->eType >= 0) ShowReason(GetItem(cell->row, cell->colume)->imgIcon->object(), 1.5f);
 }
 
 bool AverageSplitCtrl::OnBackPrevious() {

@@ -24,7 +24,7 @@ class AverageSplitCorner : public PuzzleConnectPointOf<AverageSplitCorner, Avera
 /// In its map "." is sugar, a number sugar with a sweet of that kind, "#" nothing:
 ///     {"Puzzle.SObj_AverageSplitLevel": {"map": ["1..#",
 ///                                                "#..1"], "targetLength": 2}}
-class SObj_AverageSplitLevel : public SObj_BaseGridOf<AverageSplitElement> {
+class SObj_AverageSplitLevel : public SObj_PanelGridOf<AverageSplitElement, class AverageSplitCtrl> {
 public:
     using Element = AverageSplitElement;
     using Point = AverageSplitCorner;
@@ -35,7 +35,7 @@ public:
 
     SObj_AverageSplitLevel() = default;
     SObj_AverageSplitLevel(const SObj_AverageSplitLevel& other)
-        : SObj_BaseGridOf(other), targetLength(other.targetLength) {}
+        : SObj_PanelGridOf(other), targetLength(other.targetLength) {}
 
     // ---- the game, which is played on a copy: that one is whole at first ----
 
@@ -65,7 +65,8 @@ private:
     bool CanAdd(Ref<Point>);
     Line::Points dictPoint;
     std::vector<Line> splitLines;  // the border of each share
-    DESCRIBE(SObj_AverageSplitLevel, (SObj_BaseGridOf<AverageSplitElement>), (targetLength))
+    using Base = SObj_PanelGridOf<AverageSplitElement, class AverageSplitCtrl>;
+    DESCRIBE(SObj_AverageSplitLevel, (Base), (targetLength))
 };
 
 using SObj_RandomAverageSplitLevel = PuzzleRandomGridConfig<SObj_AverageSplitLevel>;
@@ -192,7 +193,12 @@ private:
     void LayOut();
     void ShowPlates();
     void ShowCuts();
+    using Corners = std::vector<Ref<AverageSplitPoint>>;
+    Corners WaysFrom(Ref<SObj_AverageSplitLevel::Point>) const;
     void ShowWays();
+    void ShowStarts();
+    void ShowSweets();
+    static void ShowReasons(const Corners&);
     void ServeNext(std::size_t plate);
     Ref<Object> GetHint() const;
     std::vector<Ref<AverageSplitPlate>> curShowPlates;

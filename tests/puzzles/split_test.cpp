@@ -160,6 +160,19 @@ TEST_F(SplitRoom, WaitsUntilAWrongCutIsTakenBack) {
     EXPECT_EQ(won, 1);
 }
 
+TEST_F(SplitRoom, ShowsWhyNot) {
+    Open({"##.", "...", "..1", "1##"}, 2);
+    auto swells = [&](const Object& picture) {
+        stage.Step(0.05f, 3);
+        return picture.LocalScale().x > 1.1f;
+    };
+    stage.Click(At({3, 2}));
+    EXPECT_TRUE(swells(panel().pointPool.At(2, 3)->imgSelected->object())) << "a cut begins at the edge";
+    Cut({{2, 3}, {3, 3}, {3, 2}, {4, 2}});
+    EXPECT_TRUE(stage["Unequal"].Active());
+    EXPECT_TRUE(swells(panel().GetItem(3, 3)->imgIcon->object())) << "one shape, but the sweets lie otherwise";
+}
+
 /// Two that embrace each other; without sweets only the shape counts.
 TEST_F(SplitRoom, ServesInterlockedShares) {
     Open({"#..", "...", "...", "..#"}, 2);
