@@ -40,17 +40,6 @@ void SObj_Encircle::OnMark(Element& cell, const std::string& mark) {
     if (mark == "@") startRow = cell.row, startCol = cell.colume;
 }
 
-void SObj_Encircle::OnInit() {
-    SObj_BaseGrid_Hex::OnInit();
-    for (int r = 1; r <= row; r++)
-        for (int c = 1; c <= colume; c++) {
-            auto& cell = dictLink[GetId(r, c)];
-            if (cell) continue;
-            cell = elements.emplace_back();
-            cell->row = r, cell->colume = c;
-        }
-}
-
 bool SObj_Encircle::IsFree(const Element& cell, const Cells& marks) const {
     return cell.CanMove() && std::ranges::none_of(marks, [&](auto& mark) { return mark.Get() == &cell; });
 }
@@ -89,11 +78,11 @@ auto SObj_Encircle::CalcBestWay(const Element& start, const Cells& marks) -> con
 
 void HexLayout::PlaceAcross() {
     GridLayout::PlaceAcross();
-    float quarter = (cell.x + spacing.x) / 4;
+    float half = indent < 0 ? (cell.x + spacing.x) / 4 : float(indent) / 2;
     int place = 0;
     for (auto& child : Laid()) {
         bool isIndented = (place++ / std::max(columns, 1) % 2 == 0) == indentFirstRow;
-        child->SetAnchoredPosition(child->AnchoredPosition() + engine::Vec2(isIndented ? quarter : -quarter, 0));
+        child->SetAnchoredPosition(child->AnchoredPosition() + engine::Vec2(isIndented ? half : -half, 0));
     }
 }
 
@@ -127,12 +116,11 @@ void EncircleCtrl::BeginGame(Levels series, Finished finished, Finished failed) 
     DrawJars(int(series.size()));
     EncirclePanel::BeginGame(std::move(series), std::move(finished));
 }
-void EncircleCtrl::BeginGame(Levels series, Finished finished, int startIndex, LevelDone done) {
+void EncircleCtrl::BeginGame(Levels series, Finished finished, int solved, LevelDone done) {
     if (series.empty()) return engine::LogError("配置错误 并没有加载任务关卡", *this);
     onFailed = {};
     DrawJars(0);
-    EncirclePanel::BeginGame(std::move(series), std::move(finished), startIndex, std::move(done));
-    if (levelSL) levelSL->LightOnCount(startIndex);  // all of them, once all are caught
+    EncirclePanel::BeginGame(std::move(series), std::move(finished), solved, std::move(done));
 }
 
 void EncircleCtrl::DrawJars(int count) {
@@ -146,7 +134,9 @@ void EncircleCtrl::DrawJars(int count) {
 }
 
 void EncircleCtrl::OnLoadLevel() {
-    gridLayout->object().Get<HexLayout>()->indentFirstRow = curLevel->indentFirstRow;
+    auto grass = gridLayout->object().Get<HexLayout>();
+    grass->indentFirstRow = curLevel->indentFirstRow;
+    grass->indent = IndentedLeft;
     EncirclePanel::OnLoadLevel();
     JoinRows();
     poolBlock.HideAll();

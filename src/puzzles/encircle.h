@@ -37,19 +37,23 @@ public:
 protected:
     std::string_view Marks() const override { return ".#@"; }
     void OnMark(Element& cell, const std::string& mark) override;
-    void OnInit() override;  ///< What no file speaks of is free.
+    void OnInit() override {  ///< What no file speaks of is free.
+        SObj_BaseGrid_Hex::OnInit();
+        FillGaps();
+    }
     DESCRIBE(SObj_Encircle, (SObj_BaseGrid_Hex<EncircleElement>), (startRow, startCol, completelySurrounded))
 };
 
 /// Turned or mirrored he might begin inside a block: leave its table empty.
 using SObj_RandomEncircle = PuzzleRandomGridConfig<SObj_Encircle>;
 
-/// Every second row is moved to the right by half a cell.
+/// Every second row is moved to the right.
 class HexLayout : public engine::GridLayout {
 public:
     bool indentFirstRow = false;
+    int indent = -1;  ///< By so much; below 0: by half a cell.
     void PlaceAcross() override;
-    DESCRIBE(HexLayout, (engine::GridLayout), (indentFirstRow))
+    DESCRIBE(HexLayout, (engine::GridLayout), (indentFirstRow, indent))
 };
 
 class EncircleItem : public PuzzleItemBase<EncircleElement>,
@@ -97,6 +101,7 @@ public:
     Ref<Component> verticalLayout;                             ///< For authors only, as the next one.
     QvTool::MonoPool<engine::LinearLayout> poolHor;
     std::vector<Ref<EncircleJar>> jars;
+    int IndentedLeft = -1;  ///< How far every second row is moved to the right; below 0: by half a cell.
     /// "BeginLevel", "PlaceDown", "TargetMove", "LevelFailed" and "LevelDone". The game waits for the callbacks of the
     /// second and the last.
     Ref<engine::Machine> fsmCtrl;
@@ -115,7 +120,7 @@ public:
 
     using EncirclePanel::BeginGame;
     void BeginGame(Levels, Finished, Finished onFailed);  ///< In the scene: each level has a jar.
-    void BeginGame(Levels, Finished, int startIndex, LevelDone) override;
+    void BeginGame(Levels, Finished, int solved, LevelDone) override;
     void SetUpDefaults() override;
     void OnLoadLevel() override;
     void OnReady() override;
@@ -135,8 +140,8 @@ private:
     Ref<EncircleJar> curJar;
     std::optional<RestingView> restingTarget;
     DESCRIBE(EncircleCtrl, (EncirclePanel),
-             (poolBlock, sprsClicked, target, goFailed, verticalLayout, poolHor, jars, fsmCtrl, GetJarTopPos,
-              CallJarClose))
+             (poolBlock, sprsClicked, target, goFailed, verticalLayout, poolHor, jars, IndentedLeft, fsmCtrl,
+              GetJarTopPos, CallJarClose))
 };
 
 }  // namespace Puzzle

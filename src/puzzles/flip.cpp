@@ -52,6 +52,10 @@ void SObj_FlipLevel::InitRandom() {
 // ---- a tile ---------------------------------------------------------------------------------------------------------
 
 void FlipItem::OnRefresh() {
+    object().Get<engine::Image>()->SetEnabled(bool(curElement));
+    object().Get<engine::Selectable>()->interactable = bool(curElement);
+    parent->SetActive(bool(curElement));
+    if (!curElement) return;
     auto& level = *FlipCtrl::instance()->curLevel;
     Show(*imgSprite, curElement->sprite, level.forwardSprite);
     Show(*imgBgSpr, curElement->overriteBgSprite, level.defaultBackground);
@@ -101,6 +105,12 @@ void FlipCtrl::OnReady() {
     if (curLevel) CheckLegal();
 }
 
+void FlipCtrl::DoDefaultSelection() {
+    auto tiles = itemPool.GetActiveList();
+    std::erase_if(tiles, [](auto& tile) { return !tile->curElement; });
+    QvTools::DoRecentSelection(tiles, GameInput::CursorCtrl::GetCursorPos());
+}
+
 void FlipCtrl::OnPointerClick(FlipItem& tapped) {
     if (!canInput()) return;
     auto turned = curLevel->GetTurned(*tapped.curElement);
@@ -123,7 +133,9 @@ void FlipCtrl::OnBackDone() {
 
 void FlipCtrl::CheckLegal() {
     bool isSolved = std::ranges::all_of(itemPool.GetActiveList(), [](auto& tile) { return tile->IsForward(); });
-    isSolved ? ToNextLevel() : Ready();
+    if (!isSolved) return Ready();
+    SetSelectionToNull();  // or a tile would stick out of the whole picture
+    ToNextLevel();
 }
 
 }  // namespace Puzzle

@@ -48,7 +48,7 @@ public:
     Ref<engine::Image> imgSprite, imgBgSpr;  ///< Front and back,
     Ref<Object> parent;                      ///< and what turns with both of them.
 
-    bool IsForward() const { return mForward; }
+    bool IsForward() const { return !curElement || mForward; }  ///< A gap never stands in the way.
     void ToggleRot();  ///< Turns it over, and tells the panel when it lies still again.
     void OnClick();
     void OnRefresh() override;
@@ -77,6 +77,7 @@ public:
     void PlayCloseSound() override {  ///< After a win it closes by itself, and quietly.
         if (!doFinished()) FlipPanel::PlayCloseSound();
     }
+    void DoDefaultSelection() override;
     int GetRecodeLevelIndex() const override { return PuzzleData::instance().FlipLevel.Get(); }
 
 private:

@@ -337,7 +337,8 @@ void MatchChainManager::OnMatchItems() {
         Gather(*item, delay, flying);
         delay += 0.1f;
     }
-    if (std::ranges::all_of(dictTargets, [](auto& target) { return target.second->WillBeDone(); })) KeepOpen();
+    if (flying->target && std::ranges::all_of(dictTargets, [](auto& target) { return target.second->WillBeDone(); }))
+        KeepOpen();
 }
 
 void MatchChainManager::Gather(MatchChainItem& item, float delay, const Flying& flying) {

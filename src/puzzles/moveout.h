@@ -20,7 +20,8 @@ struct MoveOutElement : BaseElement {
     DESCRIBE(MoveOutElement, (BaseElement), (eType))
 };
 
-/// In its map "." is ground, "#" a hole, "*" the exit. Shapes are told once, then what lies where:
+/// In its map "." is ground, "#" a hole, "*" the exit. Without a map, all that isn't named is ground. Shapes are told
+/// once, then what lies where:
 ///     {"Puzzle.SObj_MoveOutLevel": {"map": ["...",
 ///                                           ".*."],
 ///       "configs": [["ladder", "moveout/ladder", [[1, 0]]], ["basket", "moveout/basket"]],
@@ -72,6 +73,10 @@ public:
 protected:
     std::string_view Marks() const override { return ".#*"; }
     void OnMark(Element&, const std::string& mark) override;
+    void OnInit() override {
+        SObj_BaseGridOf::OnInit();
+        if (map.empty()) FillGaps();
+    }
     void OnInitEnd() override;  ///< Tells of shapes that have the same name: the first one counts.
 
 private:

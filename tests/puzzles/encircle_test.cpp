@@ -22,33 +22,29 @@ public:
             for (auto& next : level.GetAroundElements(*cell)) beside.push_back(next->GetIndex(level.colume));
         }
     }
-    /// Their places, from 0; none, if so many don't help.
-    std::vector<int> Taps(int most) const {
-        std::vector<Try> tries{{0, runner, blocks, {}}};
+    /// How many are needed; 0, if so many don't help.
+    int Taps(int most) const {
+        std::vector<Try> tries{{0, runner, blocks}};
         for (int tap = 1; tap <= most; tap++) {
-            std::vector<Try> next;
-            for (auto& [gap, here, blocked, taps] : tries)
+            std::set<Try> next;
+            for (auto& [gap, here, blocked] : tries)
                 for (int i = 0; i < Count(); i++) {
                     if (i == here || (blocked & Bit(i))) continue;
                     auto now = blocked | Bit(i);
-                    auto longer = taps;
-                    longer.push_back(i);
                     auto steps = Steps(now);
-                    if (steps[here] == far) return longer;
+                    if (steps[here] == far) return tap;
                     if (steps[here] <= 1) continue;
                     int to = *std::ranges::find_if(around[here], [&](int n) { return steps[n] == steps[here] - 1; });
-                    next.push_back({Gap(to, now), to, now, longer});
+                    next.emplace(Gap(to, now), to, now);
                 }
-            std::ranges::sort(next);
-            if (next.size() > 20) next.resize(20);
-            tries = next;
+            tries.assign(next.begin(), std::next(next.begin(), std::min<std::ptrdiff_t>(std::ssize(next), 200)));
         }
-        return {};
+        return 0;
     }
 
 private:
     using Patches = std::uint64_t;
-    using Try = std::tuple<float, int, Patches, std::vector<int>>;
+    using Try = std::tuple<float, int, Patches>;
     static constexpr int far = 99;
     static Patches Bit(int i) { return Patches(1) << i; }
     int Count() const { return int(around.size()); }
@@ -87,7 +83,7 @@ private:
 };
 
 static const bool known = ProveLevels<SObj_Encircle>(
-    [](SObj_Encircle& level) { return CricketHunter(level).Taps(10).empty() ? "ten taps don't fence him in" : ""; });
+    [](SObj_Encircle& level) { return CricketHunter(level).Taps(10) ? "" : "ten taps don't fence him in"; });
 
 /// Of a hundred players who block now the cricket's next patch, now the one by which he would leave, so many catch him.
 static int Catchers(SObj_Encircle& level) {
@@ -108,14 +104,15 @@ static int Catchers(SObj_Encircle& level) {
 }
 
 /// Draws the levels that come with the game anew. Of many boards with so many rocks it takes one on which as many
-/// players catch the cricket as should:
+/// players catch the cricket as should; they stand by the pots that are needed:
 ///     build/test/tests --gtest_also_run_disabled_tests --gtest_filter='*DrawsLevels'
 TEST(Encircle, DISABLED_DrawsLevels) {
     const std::pair<int, int> wanted[]{{15, 95}, {14, 85}, {13, 75}, {13, 65}, {12, 55},
                                        {12, 45}, {11, 36}, {10, 28}, {10, 20}, {9, 13}};
     Stage stage;
     engine::random.Seed(7);
-    for (int number = 1; auto [rocks, catchers] : wanted) {
+    std::multimap<int, std::vector<std::string>> drawn;  // by the pots that are needed
+    for (auto [rocks, catchers] : wanted) {
         std::vector<std::string> map;
         for (bool isFound = false; !isFound;) {
             map.assign(7, ".......");
@@ -126,8 +123,12 @@ TEST(Encircle, DISABLED_DrawsLevels) {
             SObj_Encircle level;
             level.map = map;
             level.OnLoad();
-            isFound = std::abs(Catchers(level) - catchers) < 4 && CricketHunter(level).Taps(10).size() > 1;
+            int pots = std::abs(Catchers(level) - catchers) < 4 ? CricketHunter(level).Taps(10) : 0;
+            isFound = pots > 1;
+            if (isFound) drawn.emplace(pots, map);
         }
+    }
+    for (int number = 1; auto& [pots, map] : drawn) {
         std::ofstream file(fmt::format("content/puzzles/encircle/levels/{:02}.asset.json", number++));
         file << "{\"Puzzle.SObj_Encircle\": {\"map\": [\"" << map[0] << '"';
         for (int row = 1; row < 7; row++) file << ",\n                                  \"" << map[row] << '"';
@@ -168,6 +169,26 @@ struct CricketRoom : testing::Test {
         return panel().targetEle->ToLog2();
     }
 };
+
+TEST_F(CricketRoom, LevelsGrowHarder) {
+    std::vector<int> pots;
+    for (auto* card : {"First crickets", "More crickets", "Last crickets"})
+        for (auto& level : stage.Get<TapOpenPanelLevels<EncircleCtrl, SObj_Encircle>>(card).levels)
+            pots.push_back(CricketHunter(*level).Taps(10));
+    EXPECT_EQ(pots, (std::vector{3, 4, 4, 5, 5, 6, 6, 6, 6, 7}));
+}
+
+TEST_F(CricketRoom, MovesEverySecondRow) {
+    Open(Level({"...", ".@.", "..."}));
+    for (auto [wanted, moved] : {std::pair(-1, 54), {20, 20}}) {
+        panel().IndentedLeft = wanted;
+        panel().OnRestart();
+        stage.Step(0.25f, 4);
+        auto at = [&](int row) { return panel().GetItem(row, 1)->object().LocalPosition().x; };
+        EXPECT_NEAR(at(2) - at(1), moved, 0.01f);
+        EXPECT_NEAR(at(3), at(1), 0.01f);
+    }
+}
 
 TEST_F(CricketRoom, HeTakesTheShortestWayOut) {
     auto level = std::make_shared<SObj_Encircle>();

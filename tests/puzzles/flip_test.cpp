@@ -77,6 +77,22 @@ TEST_F(FlipRoom, TurnsATileWithThoseBesideIt) {
     EXPECT_EQ(won, 1);
 }
 
+TEST_F(FlipRoom, HasGaps) {
+    auto level = std::make_shared<SObj_FlipLevel>();
+    level->map = {"## ", "o#o"};
+    level->OnLoad();
+    stage.Open("One level");
+    int won = 0;
+    panel().BeginGame(level, [&] { won++; });
+    stage.Step(0.25f, 4);
+    EXPECT_FALSE(Tile(1, 3).parent->ActiveInScene());
+    Tap(1, 3);
+    EXPECT_TRUE(panel().canInput()) << "nothing turns there";
+    Tap(1, 2);
+    stage.Step(0.25f, 10);
+    EXPECT_EQ(won, 1);
+}
+
 TEST_F(FlipRoom, BeginsEachLevelAnew) {
     PuzzleData::instance().FlipLevel = 3;
     stage.Open("All levels");

@@ -63,6 +63,25 @@ static const char* mixed =
     "34123"
     "41234";
 
+/// Then there is no end, and nothing that could be won.
+TEST_F(BeanTray, GoesOnWithoutCounters) {
+    panel().HidePanel();
+    stage.Step(0.25f, 4);
+    auto free = std::make_shared<SObj_MatchChainConfig>(*panel().Config());
+    free->tableConfig.Rows = std::make_shared<std::vector<MatchChainItemType>>(*free->tableConfig.Rows);
+    for (auto& kind : *free->tableConfig.Rows) kind.targetCount = 0;
+    stage.Get<PuzzleOpener>("Ten of each").OnPointerClick();
+    panel().InitConfig(free, [&] { won++; });
+    stage.Step(0.25f, 4);
+    for (int stroke = 0; stroke < 2; stroke++) {
+        Lay(mixed);
+        Draw({{1, 1}, {1, 2}, {1, 3}});
+        LetGo();
+        Rest();
+    }
+    EXPECT_EQ(won, 0);
+}
+
 TEST_F(BeanTray, DrawsThroughNeighboursOfOneKind) {
     Lay(mixed);
     Draw({{1, 1}, {2, 2}, {1, 3}, {1, 5}, {2, 3}});

@@ -229,6 +229,22 @@ TEST_F(MoveOutRoom, MovesByPushes) {
     }
 }
 
+/// An author who names the exit alone has a whole yard; on a map he leaves out what he will.
+TEST_F(MoveOutRoom, HasGroundWhereverNothingIsSaid) {
+    level->row = level->colume = 3;
+    level->SetElement(2, 3)->eType = MoveOutElement::EType::Target;
+    Open({}, {target});
+    Drag({At(2, 1), At(2, 3)});
+    stage.Step(0.25f, 10);
+    EXPECT_EQ(won, 1);
+    panel().HidePanel();
+    stage.Step(0.25f, 4);
+    level->elements.clear();
+    Open({"...", ". *", "..."}, {target});
+    Drag({At(2, 1), At(2, 3)});
+    EXPECT_EQ(Place(0), "(2,1)") << "there is nothing to slide on";
+}
+
 /// What was selected in a fuller yard is not moved in the next one.
 TEST_F(MoveOutRoom, ForgetsTheLastYard) {
     Open({"...*", "...."}, {Loose(1, 1, "one"), Loose(1, 2, "one"), Loose(2, 2, "one")});

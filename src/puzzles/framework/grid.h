@@ -150,6 +150,7 @@ protected:
     virtual std::string_view Marks() const { return {}; }             ///< All that may stand in the map.
     virtual void OnMark(T& /*cell*/, const std::string& /*mark*/) {}  ///< What one of them means.
     virtual void OnInit();                                            ///< Fills dictLink.
+    void FillGaps();             ///< For OnInit, where what no file speaks of is a cell like others.
     virtual void OnInitEnd() {}  ///< Here a level finds the cells that it keeps by reference.
     virtual void OnElementFlip(T& element, bool rowFlip, bool colFlip) { element.OnFlip(rowFlip, colFlip); }
     virtual void OnFlipElementsDone(bool /*rowFlip*/, bool /*colFlip*/) {}
@@ -214,6 +215,17 @@ void SObj_BaseGridOf<T>::OnInit() {
     for (auto& cell : elements)
         if (cell.row >= 1 && cell.row <= row && cell.colume >= 1 && cell.colume <= colume)
             dictLink.emplace(cell.GetId(), cell);
+}
+
+template<class T>
+void SObj_BaseGridOf<T>::FillGaps() {
+    for (int r = 1; r <= row; r++)
+        for (int c = 1; c <= colume; c++) {
+            auto& cell = dictLink[GetId(r, c)];
+            if (cell) continue;
+            cell = elements.emplace_back();
+            cell->row = r, cell->colume = c;
+        }
 }
 
 template<class T>
