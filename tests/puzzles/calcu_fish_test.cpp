@@ -297,6 +297,7 @@ TEST_F(FishStream, KeepsTheBestEndlessScore) {
     Open("Endless");
     auto& best = PuzzleData::instance().CalcuFishHighScore;
     for (int score : {10, 0, 10}) {
+        bool hadMedal = best.Get() > 0;
         for (int groups = score / 10; groups > 0; groups--) Drop(2, 5);
         ASSERT_TRUE(WaitFor([&] {  // none adds up, and the lanes fill
             if (panel().curFish) panel().curFish->CurNum = 99;
@@ -306,6 +307,7 @@ TEST_F(FishStream, KeepsTheBestEndlessScore) {
         ASSERT_TRUE(WaitFor([&] { return stage["Result"].Active(); }));
         EXPECT_EQ(best.Get(), 10);
         EXPECT_EQ(panel().finishPanel->txtCurData->text, std::to_string(score));
+        EXPECT_EQ(stage["Medal"].ActiveInScene(), hadMedal) << "the first score stands alone";
         ASSERT_TRUE(WaitFor([&] { return FishSeen() == 0; }));
         panel().OnClickRestart();
         EXPECT_FALSE(stage["Result"].Active());

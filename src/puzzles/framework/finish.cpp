@@ -97,6 +97,11 @@ void FinishPuzzleInfoPanel::RefreshData(Ref<engine::Text> text, int value) {
     if (text) text->text = fmt::format("{}", value);
 }
 
+void FinishPuzzleInfoPanel::RefreshHisData(int value) {
+    RefreshData(txtHisData, value);
+    QvTool::QvExtension::Show(goHisData, value > 0);
+}
+
 void FinishPuzzleInfoPanel::ShowPanel(int hisData, int curData) {
     RefreshHisData(hisData);
     RefreshCurData(curData);

@@ -45,13 +45,15 @@ private:
 class FinishPuzzleInfoPanel : public Component {
 public:
     Ref<engine::Text> txtHisData, txtCurData;
-    Event<> onRecord;  ///< It is the new best one.
+    Ref<Object> goHisData;  ///< All that tells of the best one. It is away until there is one.
+    Event<> onRecord;       ///< It is the new best one.
 
     void ShowPanel(int hisData, int curData);
-    void RefreshHisData(int value) { RefreshData(txtHisData, value); }
+    void RefreshHisData(int value);
     void RefreshCurData(int value) { RefreshData(txtCurData, value); }
     static void RefreshData(Ref<engine::Text>, int value);
-    DESCRIBE(FinishPuzzleInfoPanel, (Component), (txtHisData, txtCurData, onRecord))
+    DESCRIBE(FinishPuzzleInfoPanel, (Component),
+             (txtHisData, txtCurData, goHisData, onRecord, RefreshHisData, RefreshCurData))
 };
 
 }  // namespace Puzzle
