@@ -29,6 +29,7 @@ void SObj_ExchangeConfig::Init() {
         row.count = engine::random.Range(row.minCount, row.maxCount + 1);
         Log("Exchange Config - {} 生成随机数量 {}", row.itemId, row.count);
     }
+    for (auto& part : tableLogicCount) Log("随机物品ID {}数值：{}", part.randomItemId, CountOf(part));
     Log("Exchange Config Init Done - {} 生成逻辑数量 {}", logicItemId, logicItemCount());
 }
 
@@ -36,12 +37,12 @@ int SObj_ExchangeConfig::GetCount(const std::string& id) const {
     auto row = std::ranges::find(tableRandomCount, id, &RandomCountData::itemId);
     return row == tableRandomCount.end() ? 0 : row->count;
 }
+int SObj_ExchangeConfig::CountOf(const LogicCountData& part) const {
+    return part.randomItemId.empty() ? part.value : GetCount(part.randomItemId);
+}
 int SObj_ExchangeConfig::logicItemCount() const {
     int sum = 0;
-    for (auto& part : tableLogicCount) {
-        int count = part.randomItemId.empty() ? part.value : GetCount(part.randomItemId);
-        sum += part.addition ? count : -count;
-    }
+    for (auto& part : tableLogicCount) sum += part.addition ? CountOf(part) : -CountOf(part);
     return sum;
 }
 
@@ -75,17 +76,21 @@ void UIExchangePanel::BeginGame(std::shared_ptr<SObj_ExchangeConfig> level) {
         Show(pictures.goEnough, pictures.HasEnough());
         if (asked == script.conditionItems.size()) script.conditionItems.emplace_back();
         script.conditionItems[asked++].SetIdAndCount(pictures.itemId, count);
-        Log("Exchange 更新物品{}数量{}", pictures.itemId, count);
     };
     for (auto& row : level->tableRandomCount) {
         auto pictures = std::ranges::find(itemSpriteDatas, row.itemId, &ItemSpriteData::itemId);
-        if (pictures != itemSpriteDatas.end()) ask(*pictures, level->GetCount(row.itemId));
+        if (pictures == itemSpriteDatas.end()) continue;
+        ask(*pictures, level->GetCount(row.itemId));
+        Log("Exchange 更新物品{}数量{}", row.itemId, pictures->asked);
     }
     for (auto& pictures : itemSpriteDatas) {
-        if (pictures.itemId == level->logicItemId)
+        if (pictures.itemId == level->logicItemId) {
             ask(pictures, level->logicItemCount());
-        else if (pictures.itemId == level->exchangeItemId)
+            Log("Exchange 更新逻辑物品{}数量{}", pictures.itemId, pictures.asked);
+        } else if (pictures.itemId == level->exchangeItemId) {
             show(pictures, level->exchangeItemCount, level->exchangeItemCount);
+            Log("Exchange 更新兑换物品{}数量{}", pictures.itemId, level->exchangeItemCount);
+        }
     }
     script.targetItems.resize(1);
     script.targetItems[0].SetIdAndCount(level->exchangeItemId, level->exchangeItemCount);

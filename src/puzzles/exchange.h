@@ -34,6 +34,7 @@ public:
     int logicItemCount() const;
 
 private:
+    int CountOf(const LogicCountData&) const;
     bool isInit = false;
     DESCRIBE(SObj_ExchangeConfig, (engine::DataAsset),
              (exchangeItemId, exchangeItemCount, tableRandomCount, logicItemId, tableLogicCount))

@@ -1,6 +1,7 @@
 #include "puzzles/ice_works.h"
 
 #include "engine/names/register.h"
+#include "tool_core/tables/log_switch.h"
 
 namespace Puzzle {
 
@@ -9,6 +10,11 @@ Ref<Object> PlaceIceFreeMaps::TemplateOf(const std::string& name) const {
     for (int i = 0; i < blocks.Count(); i++)
         if (blocks[i].Id() == name) return blocks[i].blockTemplate->object();
     return {};
+}
+
+void PlaceIceFreeMaps::OnPlace() {
+    if (IsAt(Place::Table)) LogSwitch("PlaceIceLog").Of(shelf->curShowItem(), "Place - Click Edit ");
+    ctrl->GoToTable(IsAt(Place::Table));
 }
 
 REGISTER(Puzzle::PlaceIceFreeMaps)

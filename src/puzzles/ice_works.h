@@ -15,7 +15,7 @@ protected:
     bool CanSave() const override { return !ctrl->curPlaceItem; }
     void LetGo() override { ctrl->EndTower(); }
     void OnLaid(Object& block) override { block.Get<PlaceIceItem>()->DoStatic(); }
-    void OnPlace() override { ctrl->GoToTable(IsAt(Place::Table)); }
+    void OnPlace() override;
 
 private:
     DESCRIBE(PlaceIceFreeMaps, (Works), (ctrl))

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/names/register.h"
+#include "tool_core/tables/log_switch.h"
 
 using namespace QvTool::QvExtension;
 
@@ -20,6 +21,8 @@ REGISTER(Puzzle::JigsawItem)
 REGISTER(Puzzle::JigsawCtrl)
 ALIAS(Puzzle::JigsawCtrl, "OnPointerUp", CannelItem)
 REGISTER(Puzzle::TapOpenJigsawPanel)
+
+static constexpr LogSwitch Log{"jigsawLog"};
 
 std::shared_ptr<engine::Sprite> SObj_JigsawLevel::GetSprite(int ofRow, int ofColume) const {
     for (auto& piece : elements)
@@ -65,7 +68,16 @@ void JigsawCtrl::OnReady() {
     if (curLevel) CheckLegal();
 }
 
+void JigsawCtrl::OnPickUpItem(JigsawItem& item, engine::Vec2 pointer) {
+    Log("--- 拿起");
+    JigsawPanel::OnPickUpItem(item, pointer);
+}
+void JigsawCtrl::FlyBack(JigsawItem& item) {
+    Log(" --- 抬起");
+    JigsawPanel::FlyBack(item);
+}
 void JigsawCtrl::OnDrop(JigsawItem& onto) {
+    Log(" --- 放下替换");
     Swap(onto, &JigsawItem::curElement);
     if (IsWhole()) KeepOpen();
 }

@@ -61,11 +61,15 @@ public:
     bool CanPickUp(const JigsawItem&) const override { return true; }
     bool CanDrop(const JigsawItem&) const override { return true; }
     bool StaysOnItself() const override { return true; }
+    void OnPickUpItem(JigsawItem&, engine::Vec2 pointer) override;
     void OnDrop(JigsawItem& onto) override;
     void OnAllAtRest() override { CheckLegal(); }
     void OnReady() override;
     void DoDefaultSelection() override { DoCenterSelection(itemPool); }
     void SetUpDefaults() override;
+
+protected:
+    void FlyBack(JigsawItem&) override;
 
 private:
     bool IsWhole() const;

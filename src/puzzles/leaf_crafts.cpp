@@ -87,7 +87,17 @@ void LeafCraftsItem::DoDisable() {
     SetRaycast(false);
 }
 
+std::string LeafCraftsItem::ToLog() const {
+    auto print = imgShadow();
+    if (!print) return {};
+    auto at = ToPicture(print->object().Position()), here = ItemPos();
+    float turn = print->object().LocalAngles().z;
+    return fmt::format("ShadowPos:({},{}),ItemPos:({},{}),Distance:{}\nShadowRotZ:{},ItemRotZ:{},Angel:{}", at.x, at.y,
+                       here.x, here.y, Distance(at, here), turn, ItemRotZ(), std::abs(ItemRotZ() - turn));
+}
+
 void LeafCraftsItem::SetSelect(bool selected) {
+    LeafLog.Of(object(), "{}- {} Out line", object().name, selected ? "Show" : "Hide");
     if (!tween) tween = QvTool::TweenUIShadowAlpha::AddEffect(imgTarget, 0.4f);
     tween->SetEnabled(selected);
     if (!selected) imgTarget->shadow.a = 0;
@@ -167,6 +177,7 @@ void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
     bool floats = addWorldY() != 0;
     if (curInput && curInput != Ref(item)) curInput->Return();  // another finger still holds it
     curInput = item;
+    LeafLog.Of(item, "选了input {}", item.object().name);
     startDragDisPos = item.ToPicture(pointer) - (floats ? item.restPos : item.ItemPos());  // it may still be afloat
     if (floats) item.MoveTo(item.restPos + Vec2{0, addWorldY()}, 0.2f);
 }
@@ -176,6 +187,7 @@ void LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item) {
     curInput = nullptr;
     if (isDraging()) return;
     if (addWorldY() != 0) item.MoveTo(item.restPos, 0.2f);
+    LeafLog("Up");
     if (CanInput()) SetSelectItem(item);
 }
 
@@ -199,6 +211,7 @@ void LeafCraftsCtrl::EndDragItem() {
 void LeafCraftsCtrl::Drop() {
     auto item = CanInput() ? EmptyHand() : nullptr;
     if (!item) return;
+    LeafLog.Of(item, "LeafCraftsItem - drop");
     item->Rest();
     item->isNew = false;
     SetSelectItem(item);
@@ -288,6 +301,7 @@ void LeafCraftsCtrl::DoDefaultSelection() {
 bool LeafCraftsCtrl::OnBackPrevious() {
     if (isDraging()) return true;
     bool had = curPickupItem() || lastSelectItem;
+    if (curPickupItem()) LeafLog("GamePad 按了重置键 {}", curPickupItem()->object().name);
     curPickupItem() ? GamePad_BackTarget() : SetSelectItem(nullptr);
     return had;
 }
@@ -301,6 +315,7 @@ void LeafCraftsCtrl::OnBtnWest() {
 
 void LeafCraftsCtrl::OnPickupWithGamePad(LeafCraftsItem& item) {
     PlayPointerDownSound();
+    LeafLog("抬起这个物品 {}", item.object().name);
     engine::Selection::Clear();  // the next press lays it down
     Take(item);
     item.MoveTo(item.ToPicture(CursorCtrl::GetCursorPos()), 0.1f);
@@ -361,6 +376,7 @@ void LeafCraftsCtrl::LoadCurLevel() {
     preConfig = curLevel = QvTools::AddGameObj(goParent(), levels.at(std::size_t(curIndex)));
     listCheckedShadow.clear();
     curLevelNeedCheckCount = int(std::ranges::count(Leaves(), false, [](auto& leaf) { return leaf->isFake; }));
+    LeafLog("Leaf - 当前关卡需要达成 {}", curLevelNeedCheckCount);
 }
 
 void LeafCraftsCtrl::Slide(Vec2 from, Vec2 to, std::function<void()> then) {
@@ -378,6 +394,8 @@ void LeafCraftsCtrl::EnterLevel() {
 
 void LeafCraftsCtrl::Check() {
     if (IsFree() || !lastSelectItem || lastSelectItem->isFake || curPickupItem()) return;
+    LeafLog.Of(lastSelectItem, "Leaf - {}\n{}", lastSelectItem->IsFinish() ? "通过" : "未通过",
+               lastSelectItem->ToLog());
     if (lastSelectItem->IsFinish())
         Lock(*lastSelectItem);
     else if (lastSelectItem->IsMisturned())
@@ -386,6 +404,7 @@ void LeafCraftsCtrl::Check() {
 
 void LeafCraftsCtrl::Lock(LeafCraftsItem& item) {
     listCheckedShadow.push_back(item.imgShadow());
+    LeafLog("当前成功数量：{} - 目标数量:{}", listCheckedShadow.size(), curLevelNeedCheckCount);
     SetSelectItem(nullptr);
     if (curInput == Ref(item)) curInput = nullptr;
     LetGo();

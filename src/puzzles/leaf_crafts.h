@@ -4,11 +4,14 @@
 #include "input/hand.h"
 #include "puzzles/framework/openers.h"
 #include "puzzles/works.h"
+#include "tool_core/tables/log_switch.h"
 
 /// Pictures of fallen leaves. Each leaf has a pale print on the sheet: laid near it and turned as it is, the leaf
 /// settles there for good. Once a picture is whole, the next one comes. Without prints players lay pictures of their
 /// own: leaf_works.h. All lengths are units of the canvas.
 namespace Puzzle {
+
+inline constexpr LogSwitch LeafLog{"LeafCraftsLog"};
 
 /// A leaf. Several that are equal name the same prints.
 ///     {"from": "puzzles/leaf_crafts/leaves#Maple", "angle": 40, "parts": [
@@ -43,6 +46,7 @@ public:
     void SetRaycast(bool enable) const;  ///< Whether it can be touched; once locked never.
     void SetSelect(bool selected);       ///< Its outline comes and goes.
     void DoDisable();                    ///< Locked.
+    std::string ToLog() const;           ///< How far it is from its print.
 
     void SetUpDefaults() override { imgTarget = object().Get<engine::Image>(); }
     void OnCreate() override;

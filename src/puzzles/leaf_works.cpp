@@ -26,6 +26,7 @@ LeafCraftsItem& LeafCraftsItemInputListener_Scroll::AddItem() const {
     auto leaf = copy->Get<LeafCraftsItem>();
     leaf->Rest();
     leaf->isNew = true;
+    LeafLog("添加了一个对象到 Canvas {}", copy->name);
     return *leaf;
 }
 
@@ -83,6 +84,7 @@ void LeafCraftsFreeCtrl::DoRecentScrollItem() {
         if (!self || !PuzzlePanelBase::IsGamepad() || !IsAt(Place::Table) || IsAsking() ||
             LeafCraftsCtrl::curPickupItem() || engine::Selection::Current())
             return;
+        LeafLog("选择最近的物品");
         auto cursor = GameInput::CursorCtrl::GetCursorPos();
         auto& palette = cursor.x > object().Position().x ? scrollRight : scrollLeft;
         QvTools::DoRecentSelection(palette->content->object().GetAllBelow<LeafCraftsItemInputListener_Scroll>(),
@@ -111,6 +113,7 @@ void LeafCraftsFreeCtrl::RefreshButton() {
 /// On the table a stick moves the cursor.
 void LeafCraftsFreeCtrl::OnPlace() {
     using GameInput::InputModeSupport;
+    LeafLog("切换模式{}", IsAt(Place::Shelf) ? "Selection" : IsAt(Place::Table) ? "EditMap" : "Share");
     IsAt(Place::Table) ? InputModeSupport::EnableNavigateButton() : InputModeSupport::EnableNavigateAll();
     LeafCraftsCtrl::instance()->DoDefaultSelection();
     DoRecentScrollItem();

@@ -6,6 +6,7 @@
 #include "input/input_manager.h"
 #include "input/mode_listeners.h"
 #include "tool_core/rect_extensions.h"
+#include "tool_core/tables/log_switch.h"
 #include "tool_core/ui_extensions.h"
 
 namespace Puzzle {
@@ -13,6 +14,7 @@ namespace Puzzle {
 using engine::PointerEvent, engine::Sprite, engine::Vec2, engine::Vec3, QvTool::QvExtension::SetActiveSafe;
 
 static PlaceIceCtrl& Ctrl() { return *PlaceIceCtrl::instance(); }
+static constexpr LogSwitch Log{"PlaceIceLog"};
 
 // ---- a block --------------------------------------------------------------------------------------------------------
 
@@ -86,6 +88,7 @@ void PlaceIceScroll::Init(const std::vector<std::shared_ptr<Sprite>>& sprites, f
     itemPool.HideAll();
     for (auto& sprite : sprites) itemPool.GetNextItem()->Refresh(sprite, height);
     scrollRect->SetEnabled(canScroll);
+    Log("Place ice free mode is {}", canScroll);
     engine::RebuildLayout(scrollRect->object());
     if (!sprites.empty()) QvTool::QvExtension::SetToCenter(scrollRect, itemPool.GetItem(0)->object());
 }
@@ -129,6 +132,7 @@ void PlaceIceCtrl::MoveTo(float x) {
 void PlaceIceCtrl::OnBeginDragMove(Vec2 pointer) {
     if (!canInput() || !curPlaceItem || mState != State::Ready) return;
     isDragging = true;
+    Log("Place Ice - Begin drag item ({}, {})", pointer.x, pointer.y);
     beginDragOffser = parentGamePlay->ToLocal(pointer).x - Place(curPlaceItem->object()).x;
 }
 void PlaceIceCtrl::OnDragMove(Vec2 pointer) {
@@ -137,6 +141,7 @@ void PlaceIceCtrl::OnDragMove(Vec2 pointer) {
 }
 
 void PlaceIceCtrl::OnClickToPlaceCurrent() {
+    Log("OnClickToPlaceCurrent");
     if (!canInput() || !curPlaceItem || mState != State::Ready) return;
     mState = State::WaitFalldown;
     Busy();
@@ -189,6 +194,7 @@ bool PlaceIceCtrl::CreatePlaceItem(const PlaceIceItemData& row) {
     curPlaceItem->object().SetPosition(parentGamePlay->ToScene(at));
     MoveTo(at.x);
     curPlaceItem->Ready();
+    Log("Place Ice - Create Item {} pos: ({}, {})", row.blockTemplate->object().name, at.x, at.y);
     soundNextItem.Play();
     PM_Extensions::SetState(fsmCtrl, "OnCreateItem", InRound([this] { OnItemReady(); }));
     return true;
@@ -208,6 +214,7 @@ void PlaceIceCtrl::OnUpdate() {
     if (!IsFalling()) return;
     if (Place(curPlaceItem->object()).y <= Place(*limitOutButtom).y) {
         mState = State::Out;
+        Log("Place ice - Out for item");
         curPlaceItem->DoStatic();
         PM_Extensions::SetState(fsmCtrl, "OnOut", InRound([this] { OnOut(); }));
     } else if (mState == State::FallDown && CanDoPlaceDone()) {
@@ -270,7 +277,9 @@ void PlaceIceCtrl::OnOut() {
 
 Ref<Object> SObj_PlaceIceLevel::GetSceneTemplate(bool forceReset) {
     if (forceReset) prbScene = nullptr;
-    if (!prbScene && !prbScenes.empty()) prbScene = QvTool::QvExtension::GetRandom(prbScenes, mSceneIndex);
+    if (prbScene || prbScenes.empty()) return prbScene;
+    prbScene = QvTool::QvExtension::GetRandom(prbScenes, mSceneIndex);
+    Log("选择了场景：{}", mSceneIndex);
     return prbScene;
 }
 
@@ -297,6 +306,7 @@ void PlaceIceCtrl::OnLoadLevel() {
     curPlaceIndex = 0;
     scrollCtrl->Init(curLevel->itemIds, curLevel->sizeScrollItem, false);
     ShowProgress();
+    Log("Place Ice - OnLoad Level {}", curLevel->name);
     ShowFailed(false);
     PM_Extensions::SetState(fsmCtrl, "OnLoadLevel", InRound([this] { CheckPlace(); }));
 }
@@ -315,6 +325,7 @@ void PlaceIceCtrl::CheckPlace() {
 
 void PlaceIceCtrl::OnFailed() {
     soundLevelFail.Play();
+    Log("Place Ice - GameOver");
     failedCount++;
     if (goSkip) SetActiveSafe(*goSkip, failedCount > 2);
     PM_Extensions::SetState(fsmCtrl, "GameOver", InRound([this] { ShowFailed(true); }));
@@ -413,10 +424,14 @@ auto TapOpenPlaceIcePanel::GetLevels() -> Levels {
         auto level = config->GetRandomLevel(false);
         level->GetSceneTemplate(false);
         if (!drawn.empty()) {
-            if (config->LastIndex() == randomLevels[0]->LastIndex())
+            if (config->LastIndex() == randomLevels[0]->LastIndex()) {
                 level = config->GetRandomLevel(true);
-            else if (level->mSceneIndex == drawn[0]->mSceneIndex)
+                Log("Place Ice 关卡与第1关重复了");
+            } else if (level->mSceneIndex == drawn[0]->mSceneIndex) {
+                Log("Place Ice 场景与第1关重复了 {}", level->mSceneIndex);
                 level->GetSceneTemplate(true);
+                Log("Place Ice 新场景为 {}", level->mSceneIndex);
+            }
         }
         drawn.push_back(level);
     }

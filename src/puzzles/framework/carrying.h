@@ -174,7 +174,7 @@ protected:
         if (item) Leave();
         return item;
     }
-    void FlyBack(TItem& item) {
+    virtual void FlyBack(TItem& item) {
         aloft.Return(*item.piece, this->InRound([this] { Rest(); }));
     }
     void Rest() {
