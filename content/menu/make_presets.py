@@ -7,7 +7,7 @@ every_player_has_his_own = {"DictPuzzleRandom", "HintViewIds", "CameraPosX", "Ca
 # Where each term opens: at its first wish.
 views = (-0.6, -3.4), (-13.5, -6), (22, -7), (-7, -4.5), (7, -9), (-1, -4.5)
 # The story is told; what a player may leave out is still there for him.
-still_to_do = ("S_Place_", "S_HenAndEgg", "S_YT", "SleepBug", "Shiitake", "StickyRiceBun")
+still_to_do = ("S_Place_", "S_HenAndEgg", "S_YT", "SleepBug", "Shiitake", "StickyRiceBun", "S_LargeLeaf", "S_LeafHeap", "T_Stone")
 
 def put_tokens_into_the_stone(left):
     owned = left["DictOwnedItems"].split(",")
@@ -21,8 +21,8 @@ def play(script, folder, view):
                    stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
     record = re.search(r"^text\tCollectionData\t(.*)$", (folder / script.stem / "progress.txt").read_text(), re.M)
     left = {key: text for key, text in json.loads(record[1]).items() if text and key not in every_player_has_his_own}
-    for key in "DictMark", "DictOwnedItems":
-        left[key] = ",".join(one for one in left[key].split(",") if not one.startswith(still_to_do))
+    for key in "DictMark", "DictOwnedItems", "DictCount":
+        left[key] = ",".join(one for one in left.get(key, "").split(",") if not one.startswith(still_to_do))
     put_tokens_into_the_stone(left)
     left["CameraPosX"], left["CameraPosY"] = map(str, view)
     return json.dumps(left, ensure_ascii=False)
