@@ -235,6 +235,29 @@ TEST_F(PuzzleTable, PassesALevelThatIsSolvedFromTheStart) {
     EXPECT_FALSE(stage["Windows/Close"].ActiveInScene());
 }
 
+/// Closed or not, the puzzle goes from under it; what else lies behind waits until it has been read.
+TEST_F(PuzzleTable, LeavesALetterThatTheWinHasOpened) {
+    auto& menu = stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu");
+    menu.levels = {Level(1)};
+    menu.onFinished.Add({}, [&] { UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]); });
+    for (bool hasOwnWay : {false, true}) {
+        Open("Menu");
+        if (hasOwnWay) panel().efFinish->SetPanel(panel());
+        Solve();
+        stage.Step(0.25f, 60);
+        EXPECT_TRUE(stage["Letter"].ActiveInScene());
+        EXPECT_EQ(IsOpen(), hasOwnWay);
+        EXPECT_FALSE(UIGameElement::GlobalStateIsShow);
+        EXPECT_EQ(Log(), "won ");
+        Tap("escape");
+        stage.Step(0.25f, 14);
+        EXPECT_FALSE(UIPopupWindowCtrl::HasWindow());
+        EXPECT_TRUE(UIGameElement::GlobalStateIsShow);
+        EXPECT_EQ(Log(), "closed after a win ");
+        EXPECT_EQ(QvTool::SoundManager::externalMusicPercent, 1);
+    }
+}
+
 TEST_F(PuzzleTable, IsWonOnce) {
     Open("Menu");
     panel().OnSkip();

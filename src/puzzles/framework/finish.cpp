@@ -84,9 +84,18 @@ void FinishPuzzle::ClosePanel() {
     Note("Finished panel - 自动关闭面板");
 }
 
+/// It closes the window on top, so it has to wait until that is its own.
+static Routine HideOnceInFront(Ref<PuzzlePanelBase> panel) {
+    while (panel && !UIPopupWindowCtrl::IsCurrentWindow(panel->object())) co_await NextFrame();
+    if (panel) panel->HidePanel();
+}
+
 void FinishPuzzle::Close() {
     canClick = false;
-    panel ? panel->HidePanel() : UIPopupWindowCtrl::HideWindow(BoardOf(*this));
+    if (panel)
+        Start(HideOnceInFront(panel));
+    else
+        UIPopupWindowCtrl::HideWindow(BoardOf(*this));
     SetActiveSafe(*parent, false);
     PM_Extensions::SetState(fsm, "ResetAll");
 }

@@ -22,7 +22,7 @@ public:
 
     static void Show(Ref<FinishPuzzle> prb, Object& panel, Done, float delay);  ///< One for all panels of the scene.
     void Show(Done, float delay);                                               ///< Delay 0: it waits for a click.
-    void SetPanel(Ref<PuzzlePanelBase> toClose) { panel = toClose; }            ///< None: the window on top.
+    void SetPanel(Ref<PuzzlePanelBase> toClose) { panel = toClose; }            ///< None: what was won.
 
     void ShowDone();
     void ClosePanel();

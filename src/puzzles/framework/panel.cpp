@@ -88,12 +88,28 @@ void PuzzlePanelBase::LoginButtonEvent(Ref<Object> goParent, std::function<void(
         engine::LogWarning(object().name + " - 设定了按钮，但并没有找到Button组件 ", goParent);
 }
 
+/// No other window lies above it.
+static bool IsInFront(const PuzzlePanelBase& panel) {
+    return !UIPopupWindowCtrl::HasWindow() || UIPopupWindowCtrl::IsCurrentWindow(panel.object());
+}
+
+/// A letter that the win has opened may still lie over the scene.
+static void ShowStatusDisplayAfterWindows(const PuzzlePanelBase& closed) {
+    if (IsInFront(closed)) return UIGameElement::Show();
+    auto listener = std::make_shared<int>();
+    *listener = UIPopupWindowCtrl::LoginWindowPanel(closed, [listener](auto, auto current) {
+        if (current) return;
+        UIPopupWindowCtrl::LogoutWindowPanel(*listener);
+        UIGameElement::Show();
+    });
+}
+
 void PuzzlePanelBase::OnDisable() {
     BeginRound();
     for (auto& stop : std::exchange(stopListening, {})) stop();
     if (last && last.id() != id() && last->IsOn()) return;  // another puzzle has opened meanwhile
     if (GamePlayInput::HasInstance()) GamePlayInput::DoDefault();
-    UIGameElement::Show();
+    ShowStatusDisplayAfterWindows(*this);
     UIPopupWindowCtrl::SetExternalCtrlClose(false);
     if (pickUpGamePadMark) DoPickDown();
     GameInputManager::EnableDefautAction();
@@ -101,11 +117,6 @@ void PuzzlePanelBase::OnDisable() {
     QvTool::QvExtension::LaunchForEndOfFrame(*this, [] {  // this window has left the stack by then
         if (!SceneStaysSharp()) PopupSetCameraEffect::EnableDepthEffect();
     });
-}
-
-/// No other window lies above it.
-static bool IsInFront(const PuzzlePanelBase& panel) {
-    return !UIPopupWindowCtrl::HasWindow() || UIPopupWindowCtrl::IsCurrentWindow(panel.object());
 }
 
 void PuzzlePanelBase::HidePanel() { UIPopupWindowCtrl::HideCurrent(); }
