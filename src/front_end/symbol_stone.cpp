@@ -77,6 +77,10 @@ void TapOpenStonePanel::HandleDrop(engine::PointerEvent& event) {
     if (UIItem::lastItem() && GameInput::Hand::IsPressed() && GameInput::Hand::IsBroughtBy(event.pointer))
         OnPointerClick();
 }
+bool TapOpenStonePanel::IsOffered() const {
+    auto held = UIItem::lastItem();
+    return held && held->model->templateID.ends_with("Token");
+}
 void TapOpenStonePanel::OnPointerClick() {
     auto held = UIItem::lastItem();
     brought = held ? held->model->templateID : "";

@@ -53,6 +53,7 @@ public:
 
     void OnPointerClick() override;
     void HandleDrop(engine::PointerEvent&) override;
+    bool IsOffered() const override;  ///< A token.
     void OpenStonePanel();
     void OpenFinishPanel();
     Ref<GameFlow::UIFinishSeasonPanel> prbFinishPanel() const;

@@ -41,12 +41,6 @@ void UIItemCtrl::OnCreate() {
     };
 }
 
-/// As the player came to them: whoever goes on later finds his bag as he left it. Tokens, which he carries for long,
-/// lie behind all else.
-static std::pair<bool, int> PlaceOf(const Ref<UIItem>& slot) {
-    return {slot->IsToken(), CollectionData::instance().DictOwnedItems->IndexOf(slot->model->templateID)};
-}
-
 void UIItemCtrl::OnFirstFrame() {
     GameInputManager::OnInputModeChange.Add(*this, [this](auto) { OnInputModeChange(); });
     ItemManager::eventOnCollect.Add(*this, [this](auto* model, auto) { OnCollect(model); });
@@ -69,8 +63,7 @@ void UIItemCtrl::OnFirstFrame() {
     Start([this]() -> Routine {
         co_await EndOfFrame();
         OnInputModeChange();
-        auto tokens = std::ranges::count_if(curShowUIItems, [](auto& slot) { return slot->IsToken(); });
-        BringIntoSight(LastIndex() - int(tokens));  // what he came to last
+        BringIntoSight(LastIndex());  // what he came to last
     });
 }
 
@@ -124,14 +117,17 @@ void UIItemCtrl::Fill() {
     ItemSize = prbItem->rectTransform()->Size();
     for (auto& id : StaticCollection::instance().allID()) {
         auto* model = StaticCollection::GetModel(id);
-        if (model->HasCount() > 0 && !model->IsHidden() && model->IsCurrentSeason())
-            SlotOf(model)->Refresh(model, UIItem::RefreshType::None);
+        if (model->HasCount() < 1 || model->IsHidden() || !model->IsCurrentSeason()) continue;
+        auto slot = SlotOf(model);
+        slot->Refresh(model, UIItem::RefreshType::None);
+        slot->place = CollectionData::instance().DictOwnedItems->IndexOf(id);  // as the player came to them
+        lastPlace = std::max(lastPlace, slot->place);
     }
     ListShown();
     PutInOrder();
 }
 void UIItemCtrl::PutInOrder() {
-    std::ranges::sort(curShowUIItems, {}, PlaceOf);
+    std::ranges::sort(curShowUIItems, {}, [](auto& slot) { return slot->place; });
     for (auto& slot : curShowUIItems) slot->object().SetSiblingIndex(int(itemParent->Children().size()) - 1);
 }
 
@@ -149,9 +145,10 @@ void UIItemCtrl::AddToSlot(ModelCollection* model) {
     auto slot = SlotOf(model);
     if (!slot) return;
     slot->Refresh(model, UIItem::RefreshType::Add);
-    auto next = std::ranges::find_if(curShowUIItems, [&](auto& one) { return PlaceOf(one) > PlaceOf(slot); });
-    if (IndexOf(slot) < 0 && next != curShowUIItems.end())  // he has had it before
-        slot->object().SetSiblingIndex((*next)->object().SiblingIndex());
+    if (IndexOf(slot) < 0) {  // it comes to the end, also if he has had one before: all others keep their places
+        slot->place = ++lastPlace;
+        slot->object().SetSiblingIndex(int(itemParent->Children().size()) - 1);
+    }
     ListShown();
     Start([this, slot]() -> Routine {
         co_await RealSeconds(0.15f);
@@ -166,6 +163,13 @@ void UIItemCtrl::AddToSlot(ModelCollection* model) {
 void UIItemCtrl::BringIntoSight(int index) {
     if (index < 0) return;
     IsKeyboard() ? OnTab(index / CountInTab) : DoScorllItem(index);
+}
+
+void UIItemCtrl::PointOut(const std::string& itemId) {
+    auto slot = GetUIItem(itemId);
+    if (!slot) return;
+    if (!UIItem::lastItem() && !curDragRes) BringIntoSight(IndexOf(slot));
+    slot->Shake();
 }
 
 void UIItemCtrl::PutFirst(const std::string& itemId) {

@@ -35,10 +35,10 @@ public:
     Ref<QvTool::QvTweenerBase> twnEffect;  ///< Plays when the slot comes, and back when it goes.
     Ref<engine::Machine> fsmEffect;        ///< Shakes it in its state "Begin", for one more copy.
     ModelCollection* model = nullptr;      ///< The item's row.
+    int place = 0;                         ///< In the order in which they came.
 
     void Refresh(ModelCollection*, RefreshType);
-    void Shake();          ///< Look here.
-    bool IsToken() const;  ///< Of a solar term.
+    void Shake();  ///< Look here.
 
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
@@ -109,6 +109,7 @@ public:
     void ExitItemsAndPickCancel();
     bool CurIsEnter() const { return geItem && geItem->IsEnter(); }
     void CheckItemSlotState();
+    void PointOut(const std::string& itemId);  ///< It comes into sight, and shakes.
     void PutFirst(const std::string& itemId);  ///< Where it is in sight, for a game that asks for it,
     void PutInOrder();                         ///< and back again.
     static void SetToHighSorting();            ///< Above other canvases.
@@ -217,6 +218,7 @@ private:
     std::map<const ModelCollection*, Ref<UIItem>> dictItems;
     mutable Ref<engine::ScrollView> mScrollRect;
 
+    int lastPlace = 0;  // of all slots that ever came
     Ref<Object> curShowCollect;
     Ref<Object> curDragRes;
     int dragPointer = 0;  // whose press carries it

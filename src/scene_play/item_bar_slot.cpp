@@ -31,8 +31,6 @@ void UIItem::Refresh(ModelCollection* row, RefreshType type) {
     if (txtCount) txtCount->text = model->ItemNumText();
 }
 
-bool UIItem::IsToken() const { return model && model->templateID.find("Token") != std::string_view::npos; }
-
 void UIItem::Shake() {
     if (!fsmEffect || std::exchange(isShakeing, true)) return;
     PM_Extensions::SetState(fsmEffect, "Begin", [self = Ref(*this)] {

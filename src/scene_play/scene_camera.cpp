@@ -11,6 +11,7 @@
 #include "input/input.h"
 #include "input/input_manager.h"
 #include "input/input_mode.h"
+#include "scene_play/item_bar.h"
 #include "scene_play/pointer_objects.h"
 #include "tool_core/tables/global_params.h"
 #include "ui/popup_windows.h"
@@ -68,7 +69,7 @@ void RTS_Camera::MoveSpeedCalc(bool isInput) {
 void RTS_Camera::InputMouseToMove() {
     if (!GameInputManager::IsKeyMouse() || !engine::application->FullScreen() || QvTool::Input::anyKey()) return;
     if (QvTool::UIPopupWindowCtrl::HasWindow()) return SetArrowDir(ArrowDir::None);
-    if (mousePosCheckOverUI && GameFlow::RTS_IsOverUI::IsOverUI()) return;
+    if (UIItem::lastItem() || (mousePosCheckOverUI && GameFlow::RTS_IsOverUI::IsOverUI())) return;
 
     static constexpr ArrowDir directions[3][3] = {{ArrowDir::LeftDown, ArrowDir::Down, ArrowDir::RightDown},
                                                   {ArrowDir::Left, ArrowDir::None, ArrowDir::Right},

@@ -1,134 +1,189 @@
 #include "scene_play/calls.h"
 
-#include "engine/machine/machine.h"
 #include "engine/render/sprite_renderer.h"
 #include "scene_play/bubbles.h"
-#include "scene_play/hints.h"
+#include "scene_play/game_elements.h"
+#include "scene_play/item_bar.h"
+#include "scene_play/item_manager.h"
 #include "tests/stage.h"
 
 /// A village wider than the window, seen at 100 pixels a unit.
-struct Calling : testing::Test {
+struct Calling {
     Stage stage{R"([
         {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}]},
-        {"name": "Token", "active": false, "at": [20, 0], "parts": ["GameFlow.Calls"]},
-        {"name": "Farmer", "at": [0, -15]},
+        {"name": "Token", "active": false, "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "YaToken"}}}, {"GameFlow.Calls": {"isOpen": true}}]},
+        {"name": "Step", "active": false, "parts": ["GameFlow.Calls"]},
+        {"name": "Farmer"},
         {"name": "Gardener", "parts": ["engine.BoxCollider", {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}], "children": [{"name": "Gardener's voice"}]},
-        {"name": "Rake", "active": false, "at": [3, 1], "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Rake"}}}]},
+        {"name": "Jar", "active": false, "children": [
+            {"name": "Rake", "active": false, "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Rake"}}}]}]},
         {"name": "Story", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.HintManager"]},
         {"name": "Bubbles", "from": "templates/bubbles.template"},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
-            {"name": "Free view",
-             "parts": [{"engine.UIRect": {"anchors": [0, 0, 1, 1], "size": [-200, -200]}},
-                       {"GameFlow.WayToCalls": {"view": "Free view", "covers": ["Buttons"], "arrow": "Arrow", "guide": "popups/hint-camera.template"}}],
-             "children": [{"name": "Arrow", "active": false, "parts": ["engine.UIRect"]}]},
-            {"name": "Buttons", "parts": [{"engine.UIRect": {"anchors": [0, 1], "pivot": [0, 1], "size": [180, 420]}}]}]}])"};
+            {"name": "Display", "parts": ["engine.UIRect", "UIGameElement"], "children": [
+                {"name": "Free view",
+                 "parts": [{"engine.UIRect": {"size": [1720, 880]}},
+                           {"GameFlow.FreeView": {"covers": ["Buttons", "Arrow"]}},
+                           {"GameFlow.WayToCalls": {"arrow": "Arrow", "direction": "Direction", "guide": "popups/hint-camera.template"}}],
+                 "children": [{"name": "Arrow", "active": false, "parts": [{"engine.UIRect": {"size": [100, 100]}}], "children": [{"name": "Direction"}]}]}]},
+            {"name": "Buttons", "parts": [{"engine.UIRect": {"anchors": [0, 1], "pivot": [0, 1], "size": [180, 420]}}]},
+            {"name": "Slot", "parts": ["engine.UIRect", "UIItem"]}]}])"};
     Object& arrow = stage["Arrow"];
+
+    Calling() { UIGameElement::Show(); }
+
+    void Put(const char* thing, float x) {
+        stage[thing].SetPosition({x, 0});
+        stage[thing].SetActive(true);
+    }
+    void Wish(const char* whose, const char* tip = "pazi") {
+        BubbleManager::ShowBubble(stage[whose], tip);
+        stage.Step(0.01f);  // it is where it belongs
+    }
+    void Own(const char* item) { GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(item), false); }
+    void LookAt(float x) {
+        stage["Camera"].SetPosition({x, 0, -10});
+        stage.Step(1, 3);
+    }
+    int Angle() { return int(std::lround(stage["Direction"].LocalAngles().z)); }
 };
 
-TEST_F(Calling, FromOutOfSightLeadsThere) {
-    stage.Step(1, 12);
-    EXPECT_FALSE(arrow.Active()) << "nothing calls";
-    stage["Token"].SetActive(true);
-    stage.Step(1, 7);
-    EXPECT_FALSE(arrow.Active());
-    stage.Step(1, 2);
-    ASSERT_TRUE(arrow.Active());
-    EXPECT_GT(arrow.Position().x, 1500);
-    EXPECT_EQ(arrow.LocalAngles().z, 0);
-
-    stage.Get<GameFlow::WayToCalls>("Free view").Go();
-    EXPECT_EQ(stage["Hinted place"].Position().x, 20);
-    EXPECT_EQ(stage.Get<engine::Machine>("Hinted place").ActiveState(), "Begin");
-    stage["Camera"].SetPosition({18, 0, -10});
-    stage.Step(1);
-    EXPECT_FALSE(arrow.Active()) << "it is in sight";
+TEST(Calls, HelpComesToWhoeverSearchesForLong) {
+    const struct {
+        const char* what;
+        std::function<void(Calling&)> begin;
+        int arrow, glint;  // after so many seconds; 0: never
+        float place = 0;   // where it glints
+    } cases[] = {
+        {"an unseen wish", [](auto& v) { v.Put("Farmer", 20), v.Wish("Farmer"); }, 12, 0},
+        {"a seen one", [](auto& v) { v.Put("Farmer", 20), v.Wish("Farmer"), v.LookAt(20), v.LookAt(0); }, 0, 0},
+        {"an unseen token", [](auto& v) { v.Put("Token", 20); }, 12, 0},
+        {"one while somebody wishes here", [](auto& v) { v.Put("Token", 20), v.Wish("Farmer"); }, 90, 0},
+        {"whoever wishes for what he has, here", [](auto& v) { v.Own("Rake"), v.Wish("Gardener's voice"); }, 0, 45},
+        {"and elsewhere",
+         [](auto& v) { v.Put("Gardener", 20), v.Own("Rake"), v.Wish("Gardener's voice"), v.LookAt(20), v.LookAt(0); },
+         90, 0},
+        {"what is wished for, here", [](auto& v) { v.Put("Jar", 3), v.Put("Rake", 4), v.Wish("Gardener's voice"); }, 0,
+         90, 4},
+        {"in a closed cover",
+         [](auto& v) {
+             v.Put("Rake", 4), v.Put("Jar", 3), v.stage["Rake"].SetActive(false), v.Wish("Gardener's voice");
+         },
+         0, 90, 3},
+        {"and elsewhere", [](auto& v) { v.Put("Jar", 20), v.Put("Rake", 20), v.Wish("Gardener's voice"); }, 150, 0},
+        {"or not there yet", [](auto& v) { v.stage["Rake"].SetActive(true), v.Wish("Gardener's voice"); }, 0, 0},
+        {"a step here", [](auto& v) { v.Put("Step", 3); }, 0, 90, 3},
+        {"and elsewhere", [](auto& v) { v.Put("Step", 20); }, 150, 0},
+        {"a side story here", [](auto& v) { v.Own("Rake"), v.Wish("Gardener's voice", "SS_Mooli"); }, 0, 45},
+        {"and elsewhere",
+         [](auto& v) {
+             v.Put("Gardener", 20), v.Put("Jar", 20), v.Put("Rake", 20), v.Wish("Gardener's voice", "SS_Mooli");
+         },
+         0, 0},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        Calling village;
+        one.begin(village);
+        auto& clock = village.stage["Slot"].Add<GameFlow::Calls>();  // a step begins and ends
+        engine::world.Destroy(clock);
+        int arrow = 0, glint = 0;
+        for (int second = 0; second < 175; second++) {
+            village.stage.Step(1);
+            auto guide = engine::world.FindObject("Hinted place");
+            if (!arrow && village.arrow.Active()) arrow = second;
+            if (glint || !guide) continue;
+            glint = second;
+            EXPECT_NEAR(guide->Position().x, one.place, 1);
+        }
+        EXPECT_NEAR(arrow, one.arrow, 1);
+        EXPECT_NEAR(glint, one.glint, 1);
+    }
 }
 
-TEST_F(Calling, WishesOfTheStoryDoSideStoriesDont) {
-    BubbleManager::ShowBubble(stage["Farmer"], "SS_Mooli");
-    stage.Step(1, 12);
-    EXPECT_FALSE(arrow.Active());
-    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
-    stage.Step(1, 12);
-    EXPECT_TRUE(arrow.Active());
-    EXPECT_NEAR(arrow.LocalAngles().z, 270, 3);
+TEST(Calls, TheArrowLeadsThere) {
+    Calling village;
+    village.Put("Token", 20);
+    village.stage.Step(1, 15);
+    ASSERT_TRUE(village.arrow.Active());
+    EXPECT_EQ(village.arrow.Position().xy(), engine::Vec2(1870, 540)) << "at the very edge";
+    EXPECT_EQ(village.Angle(), 0);
+
+    village.stage["Token"].SetPosition({-20, 4});
+    village.stage.Step(1);
+    EXPECT_NEAR(village.arrow.Position().x, 50, 1);
+    EXPECT_LE(village.arrow.Position().y, 1080 - 420 - 50) << "not on the buttons";
+
+    village.stage.Get<GameFlow::WayToCalls>("Free view").Go();
+    EXPECT_EQ(village.stage["Hinted place"].Position().x, -20);
+    EXPECT_EQ(village.stage.Get<engine::Machine>("Hinted place").ActiveState(), "Begin");
+    village.LookAt(-18);
+    EXPECT_FALSE(village.arrow.Active()) << "it is in sight";
 }
 
-TEST_F(Calling, NobodyIsLedPastWhatSomebodyWishesFor) {
-    stage["Rake"].SetActive(true);
-    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
-    GameFlow::HintManager::LoginHint("SP002");
-    stage.Step(1, 12);
-    EXPECT_FALSE(arrow.Active());
-    stage.Step(1, 10);
-    EXPECT_FALSE(arrow.Active());
-    EXPECT_EQ(stage["Hinted place"].Position().x, 3) << "it glints";
+TEST(Calls, NoArrowDisturbsWhoeverIsBusy) {
+    Calling village;
+    village.Put("Gardener", 20);
+    village.Wish("Gardener's voice");
+    village.Own("Rake");
+    village.stage.Step(1, 15);
+    ASSERT_TRUE(village.arrow.Active());
 
-    stage["Token"].SetActive(true);
-    stage.Step(1, 20);
-    EXPECT_TRUE(arrow.Active()) << "to something else, for whoever leaves it alone";
-    stage["Token"].SetActive(false);
+    auto mouse = village.stage.Mouse();
+    mouse.Press({400, 400});
+    village.stage.Step(1, 100);
+    EXPECT_FALSE(village.arrow.Active());
+    mouse.Release();
+    village.stage.Step(1);
+    EXPECT_TRUE(village.arrow.Active());
+    mouse.Press(village.arrow.Position().xy());
+    village.stage.Step(1);
+    EXPECT_TRUE(village.arrow.Active()) << "it can be tapped";
+    mouse.Release();
 
-    stage.Get<Flow_CollectItem>("Rake").Collect();
-    stage.Step(1, 10);
-    EXPECT_TRUE(arrow.Active()) << "to whoever wishes for it";
+    auto& item = village.stage.Get<UIItem>("Slot");
+    for (auto* id : {"Egg", "Rake"}) {
+        item.model = StaticCollection::GetModel(id);
+        GameInput::Hand::Take(item, {});
+        village.stage.Step(1);
+        EXPECT_EQ(village.arrow.Active(), item.model->templateID == "Rake") << "it leads to whoever wants it";
+        GameInput::Hand::Empty();
+    }
 }
 
-TEST_F(Calling, WhatIsMissingElsewhereAfterALongSearch) {
-    stage["Farmer"].SetPosition({0, 0});
-    stage["Rake"].SetPosition({-20, 0});
-    stage["Rake"].SetActive(true);
-    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
-    GameFlow::HintManager::LoginHint("SP002");
-    stage.Step(1, 12);
-    EXPECT_FALSE(arrow.Active()) << "his wish is in sight";
-    stage.Step(1, 10);
-    ASSERT_TRUE(arrow.Active());
-    EXPECT_NEAR(std::abs(arrow.LocalAngles().z), 180, 3);
-
-    stage["Token"].SetPosition({4, 0});
-    stage["Token"].SetActive(true);
-    stage.Step(1, 2);
-    EXPECT_FALSE(arrow.Active()) << "there is something to do where he looks";
+TEST(Calls, TheClockBeginsAnewWithEachStepAndRestsWithoutTheDisplay) {
+    Calling village;
+    village.Put("Token", 20);
+    village.stage.Step(1, 10);
+    village.Own("Egg");
+    village.stage.Step(1, 10);
+    EXPECT_FALSE(village.arrow.Active());
+    UIGameElement::Hide();  // as a window does
+    village.stage.Step(1, 60);
+    EXPECT_FALSE(village.arrow.Active());
+    UIGameElement::Show();
+    village.stage.Step(1, 4);
+    EXPECT_TRUE(village.arrow.Active());
 }
 
-TEST_F(Calling, WhatCanBeDoneElsewhereThoughAWishIsInSight) {
-    stage["Farmer"].SetPosition({0, 0});
-    BubbleManager::ShowBubble(stage["Farmer"], "pazi");
-    stage["Token"].SetActive(true);
-    stage.Step(1, 12);
-    EXPECT_FALSE(arrow.Active());
-    stage.Step(1, 10);
-    ASSERT_TRUE(arrow.Active());
-    EXPECT_NEAR(arrow.LocalAngles().z, 0, 3);
+TEST(Calls, PlacesGlintOneAfterAnother) {
+    Calling village;
+    village.Put("Step", 3);
+    village.Put("Jar", -3);
+    village.Put("Rake", -3);
+    village.Wish("Gardener's voice");
+    village.stage.Step(1, 93);
+    std::set<int> places;
+    for (int i = 0; i < 2; i++) {
+        places.insert(int(village.stage["Hinted place"].Position().x));
+        village.stage.Step(1, 20);
+    }
+    EXPECT_EQ(places, (std::set{-3, 3}));
 }
 
-TEST_F(Calling, WhoeverWishesForWhatThePlayerHas) {
-    stage["Token"].SetActive(true);
-    BubbleManager::ShowBubble(stage["Gardener's voice"], "pazi");
-    GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Rake"), false);
-    stage.Step(1, 23);
-    EXPECT_FALSE(arrow.Active()) << "nothing leads away from him";
-    EXPECT_NEAR(stage["Hinted place"].Position().x, 0, 2) << "his wish glints";
-}
-
-TEST_F(Calling, WhatASideStoryAsksForGlintsBesideTheArrow) {
-    stage["Rake"].SetActive(true);
-    stage["Token"].SetActive(true);
-    BubbleManager::ShowBubble(stage["Gardener's voice"], "SS_Mooli");
-    stage.Step(1, 20);
-    EXPECT_TRUE(arrow.Active());
-    EXPECT_EQ(stage["Hinted place"].Position().x, 3);
-}
-
-TEST_F(Calling, NoArrowPointsToWhatIsInSight) {
-    stage["Token"].SetPosition({-7.6f, 3});  // close to the buttons
-    stage["Token"].SetActive(true);
-    stage.Step(1, 12);
-    EXPECT_FALSE(arrow.Active());
-}
-
-TEST_F(Calling, NoWishHangsBehindTheButtons) {
+TEST(Calls, NoWishHangsBehindTheButtons) {
+    Calling village;
+    auto& stage = village.stage;
     stage["Farmer"].SetPosition({-9, 3});  // 60 pixels from the window's left edge, beside the buttons
     BubbleManager::ShowBubble(stage["Farmer"], "pazi");
     stage.Step(0.05f, 40);
@@ -143,20 +198,24 @@ TEST_F(Calling, NoWishHangsBehindTheButtons) {
     EXPECT_LT(leftEdge(), 60) << "nothing is in its way there";
 }
 
-TEST_F(Calling, NoWishHangsBehindTheArrow) {
+TEST(Calls, NoWishHangsBehindTheArrow) {
+    Calling village;
+    auto& stage = village.stage;
     stage["Farmer"].SetPosition({7.7f, -1});
     BubbleManager::ShowBubble(stage["Farmer"], "pazi");
-    stage["Token"].SetActive(true);
-    stage.Step(1, 20);
+    village.Put("Token", 20);
+    stage.Step(1, 93);
     stage.Step(0.05f, 40);
-    ASSERT_TRUE(arrow.Active());
+    ASSERT_TRUE(village.arrow.Active());
     auto& paper = *BubbleManager::Wishes().front()->Parent();
     auto bounds = paper.Get<engine::SpriteRenderer>()->LocalBounds();
-    auto at = paper.ToLocal((arrow.Position() - engine::Vec3{960, 540, 0}) * 0.01f).xy();
+    auto at = paper.ToLocal((village.arrow.Position() - engine::Vec3{960, 540, 0}) * 0.01f).xy();
     EXPECT_FALSE(bounds.Contains(at));
 }
 
-TEST_F(Calling, NoWishIsCutOffByTheWindow) {
+TEST(Calls, NoWishIsCutOffByTheWindow) {
+    Calling village;
+    auto& stage = village.stage;
     stage["Farmer"].SetPosition({0, 5});  // 40 pixels below the upper edge
     BubbleManager::ShowBubble(stage["Farmer"], "pazi");
     stage.Step(0.05f, 40);
@@ -164,27 +223,4 @@ TEST_F(Calling, NoWishIsCutOffByTheWindow) {
     auto bounds = paper.Get<engine::SpriteRenderer>()->LocalBounds();
     EXPECT_LT(paper.ToScene({bounds.High(), 0}).y, 5.4f);
     EXPECT_GT(paper.ToScene({bounds.Low(), 0}).x, -0.1f) << "beside him";
-}
-
-TEST_F(Calling, WhatIsOpenGlintsAfterALongSearch) {
-    stage["Token"].SetPosition({4, 0});
-    stage["Token"].SetActive(true);
-    stage.Step(1, 23);
-    EXPECT_EQ(stage["Hinted place"].Position().x, 4);
-}
-
-TEST_F(Calling, FromBehindTheButtonsMovesTheViewOnce) {
-    auto& token = stage["Token"];
-    token.SetPosition({-9, 3});
-    token.SetActive(true);
-    stage.Step(0.5f, 12);
-    EXPECT_EQ(stage.Get<engine::Machine>("Hinted place").ActiveState(), "Begin");
-    auto goal = stage["View of it"].Position();
-    EXPECT_LT(goal.x, -0.5f);
-    EXPECT_GT(goal.x, -4) << "no further than it must";
-
-    stage["View of it"].SetPosition({});
-    stage["Camera"].SetPosition({1, 0, -10});  // he wants to look elsewhere
-    stage.Step(0.5f, 12);
-    EXPECT_EQ(stage["View of it"].Position().x, 0);
 }

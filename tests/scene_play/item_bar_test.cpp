@@ -261,9 +261,16 @@ TEST(ItemBar, KeepsThingsInTheirPlaces) {
     ItemManager::instance()->UseItem(ItemInfo("Pear"), false);
     play.Wait(1);
     EXPECT_EQ(play.At("Egg"), egg);
+
+    play.Give("YaToken");
+    play.Give("Pear");
+    play.Wait(1);
+    EXPECT_EQ(play.At("Egg"), egg);
+    EXPECT_EQ(play.bar.ShownItems()[2]->model->templateID, "YaToken");
+    EXPECT_EQ(play.bar.ShownItems()[3]->model->templateID, "Pear") << "also what he has had before comes to the end";
 }
 
-TEST(ItemBar, HasTheSameOrderAfterANewStart) {
+TEST(ItemBar, IsAsThePlayerCameToItsThingsAfterANewStart) {
     Bar play({"Pear", "Bucket", "Rake", "Egg"});
     ItemManager::instance()->UseItem(ItemInfo("Bucket"), false);
     play.Wait(1);
@@ -274,13 +281,12 @@ TEST(ItemBar, HasTheSameOrderAfterANewStart) {
         for (auto& item : bar.ShownItems()) ids.push_back(item->model->templateID);
         return ids;
     };
-    auto before = shown(play.bar);
+    EXPECT_EQ(shown(play.bar).back(), "Bucket");
     CollectionData::instance().SaveData();
     QvTool::LocalTools::ForgetAll();
     auto bar = QvTools::AddGameObj(play.stage["Canvas"], engine::LoadTemplate("templates/item-bar.template"));
     play.Wait(1);
-    EXPECT_EQ(shown(*bar->Get<UIItemCtrl>()), before);
-    EXPECT_EQ(before.back(), "Egg");
+    EXPECT_EQ(shown(*bar->Get<UIItemCtrl>()), (std::vector<std::string_view>{"Pear", "Bucket", "Rake", "Egg"}));
 }
 
 TEST(ItemBar, PutsFirstWhatAGameAsksFor) {

@@ -8,6 +8,7 @@
 #include "input/input_mode.h"
 #include "progress/collection_data.h"
 #include "scene_play/game_elements.h"
+#include "scene_play/item_bar.h"
 #include "scene_play/pointer_objects.h"
 #include "tests/content.h"
 #include "tests/stage.h"
@@ -198,7 +199,12 @@ TEST(SceneCamera, FollowsThePointerToTheEdgesOfAFullScreen) {
             EXPECT_EQ(Vec2(sign(stage.Place().x), sign(stage.Place().y)), way) << cursor;
             EXPECT_EQ(QvTool::CursorManager::instance()->LastState(), cursor);
         }
+        stage.Camera().ForceSetPos({0, 0, -10});
+        GameInput::Hand::Take(stage["Letter"].Add<UIItem>(), {});
         stage.Mouse().Move({0, 540});
+        stage.Step(frame);
+        EXPECT_EQ(stage.Place().x, 0) << "he carries something there";
+        GameInput::Hand::Empty();
         stage.Step(frame);
         QvTool::UIPopupWindowCtrl::OpenDialogByWindow(stage["Letter"]);
         stage.Step(frame);

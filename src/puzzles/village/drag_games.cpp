@@ -29,10 +29,15 @@ void DragGame::Close() {
     for (int group : std::exchange(groups, {})) DragTrigger::Stop(group);
 }
 
+void DragHint::Show() {
+    waits = false;
+    open = after;
+}
+
 /// One way takes two seconds, the last part of them in rest.
 void DragHint::OnUpdate() {
-    isKnown |= bool(DragTrigger::curPickUpItem());
-    bool isOpen = !isKnown && thing && thing->IsOn() && thing->IsEnable() && goal;
+    waits |= bool(DragTrigger::curPickUpItem());
+    bool isOpen = !waits && thing && thing->IsOn() && thing->IsEnable() && goal;
     open = isOpen ? open + engine::now.delta : 0;
     hand->SetActive(open > after);
     if (open <= after) return;

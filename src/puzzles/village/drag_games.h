@@ -21,22 +21,24 @@ private:
     DESCRIBE(DragGame, (Component), ())
 };
 
-/// A hand that shows how something is dragged, again and again, until the player has taken anything up himself.
+/// A hand that shows how something is dragged, again and again, until the player has taken anything up himself. Show
+/// brings it back.
 ///     {"name": "Hand", "from": "puzzles/drag-hand",
 ///      "parts": [{"Puzzle.DragHint": {"thing": "Cloud", "goal": "Hill"}}]}
 class DragHint : public Component {
 public:
     Ref<DragTrigger> thing;
     Ref<Object> goal;
-    Ref<Object> hand;  ///< Its picture.
-    float after = 3;   ///< Seconds since the thing can be dragged.
+    Ref<Object> hand;    ///< Its picture.
+    float after = 3;     ///< Seconds since the thing can be dragged.
+    bool waits = false;  ///< Only Show brings it.
 
+    void Show();
     void OnUpdate() override;
 
 private:
     float open = 0;  // seconds
-    bool isKnown = false;
-    DESCRIBE(DragHint, (Component), (thing, goal, hand, after))
+    DESCRIBE(DragHint, (Component), (thing, goal, hand, after, waits, Show))
 };
 
 /// Each thing has its place. All can be laid anywhere, and a tap on a full place sends its thing back. The thing's own
