@@ -1,9 +1,16 @@
 #include "input/press.h"
 
+#include "engine/reset.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
 
 namespace GameInput {
+
+static std::uint64_t answered = 0;  // the frame in which it was pressed
+static const bool resets = engine::AtReset([] { answered = 0; });
+
+void Answer(const engine::PointerEvent& press) { answered = press.since; }
+bool IsAnswered(const engine::PointerEvent& event) { return answered && answered == event.since; }
 
 std::optional<engine::Vec2> PressedAt() {
     if (auto* screen = InputManager::GetTouchScreen())

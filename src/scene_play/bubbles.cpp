@@ -88,17 +88,22 @@ void BubblePaper::OnPointerClick() {
     if (auto tapped = speaker ? speaker->GetBelow<InputBridge>() : nullptr) tapped->OnClick();
 }
 
-void BubblePaper::Give() {
+std::vector<Ref<ItemSlot>> BubblePaper::Slots() const {
     auto speaker = bubble->Speaker();
-    if (!speaker) return;
-    for (auto& slot : speaker->GetAllBelow<ItemSlot>())
-        if (slot) slot->OnClickDoDrop();
+    return speaker ? speaker->GetAllBelow<ItemSlot>() : std::vector<Ref<ItemSlot>>();
+}
+
+void BubblePaper::HandleDrop(engine::PointerEvent& event) {
+    for (auto& slot : Slots())
+        if (slot) slot->HandleDrop(event);
+}
+void BubblePaper::HandlePointerDown(engine::PointerEvent& event) {
+    for (auto& slot : Slots())
+        if (slot) slot->HandlePointerDown(event);
 }
 
 bool BubblePaper::IsOffered() const {
-    auto speaker = bubble->Speaker();
-    auto isOffered = [](auto& slot) { return slot->IsOffered(); };
-    return speaker && std::ranges::any_of(speaker->GetAllBelow<ItemSlot>(), isOffered);
+    return std::ranges::any_of(Slots(), [](auto& slot) { return slot->IsOffered(); });
 }
 
 void WishDots::OnLateUpdate() {

@@ -7,6 +7,8 @@
 #include "scene_play/pointer_objects.h"
 #include "tool_core/scene/singleton.h"
 
+class ItemSlot;
+
 /// A speech bubble with a small moving picture in it. It hangs where whoever speaks is: the tip of its tail is there.
 class Bubble : public Component {
 public:
@@ -50,12 +52,12 @@ class BubblePaper : public InputBase, public engine::DropHandler, public engine:
 public:
     Ref<Bubble> bubble;
     void OnPointerClick() override;
-    void HandleDrop(engine::PointerEvent&) override { Give(); }
-    void HandlePointerDown(engine::PointerEvent&) override { Give(); }
+    void HandleDrop(engine::PointerEvent&) override;
+    void HandlePointerDown(engine::PointerEvent&) override;
     bool IsOffered() const override;
 
 private:
-    void Give();
+    std::vector<Ref<ItemSlot>> Slots() const;
     DESCRIBE(BubblePaper, (InputBase), (bubble))
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "input/input_manager.h"
+#include "input/press.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/tables/log_switch.h"
 
@@ -48,8 +49,7 @@ bool Flow_OnDropItem::TakesFromBag() const {
 }
 
 void Flow_OnDropItem::ShowGift() const {
-    auto bar = UIItemCtrl::instance;
-    if (auto slot = bar ? bar->GetUIItem(iteminfo.itemId()) : nullptr) slot->Shake();
+    if (auto bar = UIItemCtrl::instance) bar->PointOut(iteminfo.itemId());
 }
 
 /// Whoever touches him with empty hands wonders what to give.
@@ -88,11 +88,21 @@ void WrongGift::HandleDrop(engine::PointerEvent& event) {
     if (Hand::IsPressed()) ItemSlot::HandleDrop(event);
 }
 
+void WrongGift::HandlePointerDown(engine::PointerEvent& event) {
+    if (!InputManager::IsRepondPress(event)) return;
+    if (Hand::IsBroughtBy(event.pointer) && IsOfferedWrong()) GameInput::Answer(event);
+    ItemSlot::HandlePointerDown(event);
+}
+
+/// Also what lies in the scene and was dragged here.
+bool WrongGift::IsOfferedWrong() const {
+    return Hand::Held() && std::ranges::none_of(object().GetAll<Flow_OnDropItem>(), &Flow_OnDropItem::IsOffered);
+}
+
 void WrongGift::DropEvent() {
-    auto held = UIItem::lastItem();
-    auto wants = [&](auto& slot) { return slot->Wants(held->model->templateID); };
-    if (!held || std::ranges::any_of(object().GetAll<Flow_OnDropItem>(), wants)) return;
-    ItemManager::instance()->FakeUseItem(ItemInfo(std::string(held->model->templateID)), false);
+    if (!IsOfferedWrong()) return;
+    if (auto item = UIItem::lastItem())
+        ItemManager::instance()->FakeUseItem(ItemInfo(std::string(item->model->templateID)), false);
     eventOnOffer.Raise();
 }
 

@@ -49,7 +49,7 @@ public:
     void DropEvent() override;
     bool IsOffered() const override;
     bool TakesFromBag() const;  ///< The player has what it wants,
-    void ShowGift() const;      ///< and it shakes in his bar.
+    void ShowGift() const;      ///< and is shown it in his bar.
     void HandlePointerDown(engine::PointerEvent&) override;
     void OnPointerClick() override;
     void OnFirstFrame() override;
@@ -62,17 +62,22 @@ private:
     DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, staysInHand, eventOnDrop, DoDropItem, DoClearItem))
 };
 
-/// Takes nothing, but answers to whatever the other slots on the same object don't want.
+/// Takes nothing, but answers to whatever the other slots on the same object don't want. The press that offered it
+/// isn't a click any more: nobody refuses and is happy.
 ///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
 class WrongGift : public ItemSlot {
 public:
     Event<> eventOnOffer;
     bool IsFinished() const override { return false; }
     void HandleDrop(engine::PointerEvent&) override;
+    void HandlePointerDown(engine::PointerEvent&) override;
     void DropEvent() override;
 
 protected:
     bool IsLog() const override { return false; }
+
+private:
+    bool IsOfferedWrong() const;
     DESCRIBE(WrongGift, (ItemSlot), (eventOnOffer))
 };
 

@@ -6,6 +6,7 @@
 #include "input/cursor.h"
 #include "input/hand.h"
 #include "input/input_manager.h"
+#include "input/press.h"
 #include "presentation/tap_effects.h"
 #include "progress/collection_data.h"
 #include "scene_play/scene_camera.h"
@@ -38,7 +39,7 @@ void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
 }
 
 void InputBridge::HandlePointerClick(PointerEvent& event) {
-    if (!event.dragging && InputManager::IsRepondPress(event)) OnClick();
+    if (!event.dragging && InputManager::IsRepondPress(event) && !GameInput::IsAnswered(event)) OnClick();
 }
 
 bool InputBridge::IsSought() const {

@@ -49,7 +49,7 @@ TEST_F(Shrine, WantsThreeSeeds) {
     for (int i = 0; i < 3; i++) Give("Seed");
     Use("Rake", 0);
     EXPECT_EQ(Owned("Seed"), 3);
-    tapped = 0;
+    EXPECT_EQ(tapped, 0) << "whoever has just refused isn't touched as well";
     for (int left : {2, 1, 0}) {
         EXPECT_FALSE(stage["Sprout"].Active());
         Use("Seed", 0);

@@ -21,6 +21,7 @@ void PuzzleOpener::OnFirstFrame() {
 // ---- from the tap to the close --------------------------------------------------------------------------------------
 
 void PuzzleOpener::OnPointerClick() {
+    if (!Enabled()) return;  // it is won, and somebody passes a tap on
     onStarted.Raise();
     auto panel = OpenWindow();
     if (!panel) return engine::LogError("there is no window to open: is prbPanel set?", *this);
