@@ -94,7 +94,7 @@ static bool IsInFront(const PuzzlePanelBase& panel) {
 }
 
 /// A letter that the win has opened may still lie over the scene.
-static void ShowStatusDisplayAfterWindows(const PuzzlePanelBase& closed) {
+static void ShowStatusDisplayAfterWindows(PuzzlePanelBase& closed) {
     if (IsInFront(closed)) return UIGameElement::Show();
     auto listener = std::make_shared<int>();
     *listener = UIPopupWindowCtrl::LoginWindowPanel(closed, [listener](auto, auto current) {
