@@ -76,12 +76,15 @@ void UIResolutionCtrl::OnFirstFrame() {
 
 void UIResolutionCtrl::RefreshUI() {
     auto present = application->Current();
+    auto words = fmt::format("{}{}{}", present.width, connectString, present.height);
     if (textResolution) {
-        textResolution->text = fmt::format("{}{}{}", present.width, connectString, present.height);
+        textResolution->text = words;
         textResolution->SetEnabled(true);
     }
     if (toggleFullScreen) toggleFullScreen->Set(fullScreen());
-    if (dropdownResolution) dropdownResolution->SetQuietly(IndexOf(resolutions, present));
+    if (!dropdownResolution) return;
+    dropdownResolution->noChoice = words;  // the player has pulled the window to a size of his own
+    dropdownResolution->SetQuietly(IndexOf(resolutions, present));
 }
 
 void UIResolutionCtrl::SetCurIndex(int index) {

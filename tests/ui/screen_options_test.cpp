@@ -28,7 +28,8 @@ struct ScreenOptions : testing::Test {
         screen.modes = std::move(modes);
         screenSize = {1280, 720};
         stage.emplace(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
-            {"name": "Size", "parts": ["engine.Text"]}, {"name": "List", "parts": ["engine.DropDown"]},
+            {"name": "Size", "parts": ["engine.Text"]}, {"name": "List", "parts": [{"engine.DropDown": {"caption": "Chosen"}}]},
+            {"name": "Chosen", "parts": ["engine.Text"]},
             {"name": "Full", "parts": ["engine.Toggle"]},
             {"name": "Options", "parts": [{"QvTool.UIResolutionCtrl": {"textResolution": "Size",
                 "dropdownResolution": "List", "toggleFullScreen": "Full")" +
@@ -39,6 +40,7 @@ struct ScreenOptions : testing::Test {
         stage->Step();
     }
     std::string Words() { return stage->Get<engine::Text>("Size").text; }
+    std::string Chosen() { return stage->Get<engine::Text>("Chosen").text; }
     engine::DropDown& List() { return stage->Get<engine::DropDown>("List"); }
     QvTool::UIResolutionCtrl& Options() { return stage->Get<QvTool::UIResolutionCtrl>("Options"); }
     std::string Told() { return std::exchange(told, {}); }
@@ -80,7 +82,9 @@ TEST_F(ScreenOptions, OfferTheAuthorsTableWithinTheScreen) {
     EXPECT_EQ(Told(), "1600x900 ");
     screen.SetScreen({1000, 700}, false);  // the player pulls the window
     EXPECT_EQ(Words(), "1000×700");
+    EXPECT_EQ(Chosen(), "1000×700");
     EXPECT_EQ(List().Value(), -1);
     List().Set(0);
     EXPECT_EQ(Words(), "1600×900");
+    EXPECT_EQ(Chosen(), "1600×900");
 }

@@ -64,7 +64,7 @@ void DropDown::OnCreate() {
 
 void DropDown::ShowChoice() {
     if (!caption) return;
-    auto words = Value() < 0 ? "" : options[value];
+    auto& words = Value() < 0 ? noChoice : options[value];
     if (caption->text != words) caption->text = words;
 }
 

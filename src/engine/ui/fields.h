@@ -33,6 +33,7 @@ class DropDown : public Selectable, public PointerClickHandler, public SubmitHan
 public:
     std::vector<std::string> options;  ///< New ones show at once; a choice that is not among them any more is none.
     Ref<Text> caption;
+    std::string noChoice;  ///< What the caption says while none is chosen.
     Ref<Object> list;
     Event<int> onChange;  ///< Only on a real change.
     /// The place of the chosen one; -1: none.
