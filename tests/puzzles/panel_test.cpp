@@ -239,13 +239,14 @@ TEST_F(PuzzleTable, PassesALevelThatIsSolvedFromTheStart) {
 TEST_F(PuzzleTable, LeavesALetterThatTheWinHasOpened) {
     auto& menu = stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu");
     menu.levels = {Level(1)};
-    menu.onFinished.Add({}, [&] { UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]); });
+    UIPopupWindowCtrl::Panel letter;
+    menu.onFinished.Add({}, [&] { letter = UIPopupWindowCtrl::OpenDialogByPrefab(stage["Templates/Letter"]); });
     for (bool hasOwnWay : {false, true}) {
         Open("Menu");
         if (hasOwnWay) panel().efFinish->SetPanel(panel());
         Solve();
         stage.Step(0.25f, 60);
-        EXPECT_TRUE(stage["Letter"].ActiveInScene());
+        EXPECT_TRUE(letter && letter->object().ActiveInScene());
         EXPECT_EQ(IsOpen(), hasOwnWay);
         EXPECT_FALSE(UIGameElement::GlobalStateIsShow);
         EXPECT_EQ(Log(), "won ");
@@ -355,7 +356,7 @@ TEST_F(PuzzleTable, HearsNoKeysBeneathAWindow) {
         Open("Menu");
         panel().LoadLevelAt(1);
         for (auto& button : {panel().goSkip, panel().goNextLevel, panel().goPreLevel}) button->SetActive(true);
-        isHelp ? Tap("g") : void(UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]));
+        isHelp ? Tap("g") : void(UIPopupWindowCtrl::OpenDialogByPrefab(stage["Templates/Letter"]));
         stage.Step(0.25f, 3);
         for (auto* key : {"p", "v", "n", "w"}) Tap(key);
         stage.Step(0.25f, 3);
@@ -376,7 +377,7 @@ TEST_F(PuzzleTable, LetsAWindowGoThatOpensOverAWin) {
         Open("Menu");
         panel().OnSkip();
         if (isShown) stage.Step(0.25f, 8);
-        UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]);
+        UIPopupWindowCtrl::OpenDialogByPrefab(stage["Templates/Letter"]);
         stage.Step(0.25f, 2);
         Tap("escape");
         stage.Step(0.25f, 2);
@@ -457,7 +458,7 @@ TEST_F(PuzzleTable, CanLeaveTheSceneSharp) {
         stage.Step(0.1f);
         EXPECT_EQ(engine::BlendVolumes({}).depthOfField.focalLength, 0);
     }
-    auto letter = UIPopupWindowCtrl::OpenDialogByPrefab(stage["Letter"]);
+    auto letter = UIPopupWindowCtrl::OpenDialogByPrefab(stage["Templates/Letter"]);
     EXPECT_GT(blur(), 0);
     materials.OnPanelChange({}, letter);
     EXPECT_TRUE(materials.CurReplaceDefault());
