@@ -39,7 +39,10 @@ void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
 }
 
 void InputBridge::HandlePointerClick(PointerEvent& event) {
-    if (!event.dragging && InputManager::IsRepondPress(event) && !GameInput::IsAnswered(event)) OnClick();
+    auto camera = RTS_Camera::lastInstance;
+    bool hasZoomed = camera && camera->HasPinchedSince(event.since);  // the finger that rests taps nothing
+    if (hasZoomed || event.dragging || !InputManager::IsRepondPress(event) || GameInput::IsAnswered(event)) return;
+    OnClick();
 }
 
 bool InputBridge::IsSought() const {

@@ -42,7 +42,9 @@ bool RTS_Camera::CanCtrlCam() const {
 
 void RTS_Camera::DoCameraUpdate() {
     if (GameInputManager::IsTouch()) {
-        if (playerTouchInput) InputZoomWithTouch();
+        auto& fingers = engine::devices.touchscreen.touches;
+        bool arePressed = fingers[0].IsDown() && fingers[1].IsDown();  // the second one may be the last that lifts
+        playerTouchInput&& arePressed ? InputZoomWithTouch() : void(isZooming = false);
         return;
     }
     auto& actions = GamePlayInput::ActCamera();
@@ -90,15 +92,18 @@ void RTS_Camera::SetArrowDir(ArrowDir direction) {
     if (auto cursor = QvTool::CursorManager::instance()) cursor->SetState(engine::EnumName(direction));
 }
 
-/// A step goes on by itself for a while, and steps become longer as long as they follow one another.
+/// How much nearer to the pointer a notch of the wheel brings the view, or two fingers in a sixtieth of a second.
+static constexpr float partOfTheWay = 0.08f;
+
+/// A step goes on by itself for a while, and steps become faster as long as they follow one another.
 void RTS_Camera::InputScrollAndKeyToZoom(float keys, float wheel) {
     if (wheel != 0) {
         curZoomDelay = zoomDelayWithMouseScroll;
-        lastAddZoom = (wheel > 0 ? -curZoomSpeed : curZoomSpeed) * now.delta * scrollWheelZoomingSensitivity;
+        lastAddZoom = (wheel > 0 ? -curZoomSpeed : curZoomSpeed) * scrollWheelZoomingSensitivity;
     }
     if (keys != 0) {
         curZoomDelay = zoomDelayWithKeyBoard;
-        lastAddZoom = curZoomSpeed * keys * now.delta * keyboardZoomingSensitivity;
+        lastAddZoom = curZoomSpeed * keys * keyboardZoomingSensitivity;
     }
     if (wheel == 0 && keys == 0) {
         if (curZoomDelay <= 0) {
@@ -108,18 +113,17 @@ void RTS_Camera::InputScrollAndKeyToZoom(float keys, float wheel) {
         curZoomDelay -= now.delta;
     }
     if (curZoomSpeed < zoomMaxSpeed) curZoomSpeed += zoomAcceleration * now.delta;
-    AddZoom(lastAddZoom);
-    if (wheel > 0) MoveCamPosWithZoomAndKeepCursor(InputManager::mousePosition().xy());
+    AddZoom(lastAddZoom * now.delta);
+    if (wheel > 0) MoveCamPosWithZoomAndKeepCursor(InputManager::mousePosition().xy(), partOfTheWay);
 }
 
 void RTS_Camera::InputZoom(float keys) { InputScrollAndKeyToZoom(keys, 0); }
 
 /// What the player zooms in on comes towards the middle.
-void RTS_Camera::MoveCamPosWithZoomAndKeepCursor(Vec2 pointer) {
+void RTS_Camera::MoveCamPosWithZoomAndKeepCursor(Vec2 pointer, float part) {
     if (zoomPos <= 0) return;
-    auto way = Cam->ToScene(pointer) - m_TmpTarget->Position();
-    auto step = way.xy() * 0.08f;
-    if (Length(step) > 0.01f) AddPos(step);
+    auto way = (Cam->ToScene(pointer) - m_TmpTarget->Position()).xy();
+    if (Length(way) * partOfTheWay > 0.01f) AddPos(way * part);
 }
 
 void RTS_Camera::InputZoomWithTouch() {
@@ -127,10 +131,12 @@ void RTS_Camera::InputZoomWithTouch() {
     Vec2 first = actions["PrimaryFingerPosition"].Value(), second = actions["SecondaryFingerPosition"].Value();
     float distance = Distance(first, second);
     float pinch = std::exchange(oldDistance, distance) - distance;
-    if (!std::exchange(isZooming, true)) return;
-    if (pinch != 0) GameInput::Hand::Keep();
-    AddZoom(pinch * now.delta * touchZoomingSensitivity);
-    if (pinch < 0) MoveCamPosWithZoomAndKeepCursor((first + second) * 0.5f);
+    if (!std::exchange(isZooming, true) || pinch == 0) return;
+    lastPinch = now.frame;
+    GameInput::Hand::Keep();
+    AddZoom(pinch / 60 * touchZoomingSensitivity);
+    if (pinch < 0)
+        MoveCamPosWithZoomAndKeepCursor((first + second) * 0.5f, 1 - std::pow(1 - partOfTheWay, now.delta * 60));
 }
 
 void RTS_Camera::AddZoom(float step) { zoomPos += std::clamp(step, -zoomPosInputMaxAddLimit, zoomPosInputMaxAddLimit); }

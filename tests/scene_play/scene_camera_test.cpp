@@ -150,15 +150,16 @@ TEST(SceneCamera, GathersSpeedWhileAKeyIsHeld) {
 }
 
 TEST(SceneCamera, ANotchOfTheWheelGoesOnByItselfForAMoment) {
-    for (int rate : {30, 60, 144}) {
+    for (auto [first, rate] : {std::pair(1 / 30.0f, 30), {1 / 60.0f, 60}, {1 / 144.0f, 144}, {0.1f, 60}}) {
         Village stage(R"("zoomPos": 0.5, "scrollWheelZoomingSensitivity": 1)");
         stage.Open();
         auto& camera = stage.Camera();
         camera.SetViewValue(12.5f);
         stage.Mouse().Move({960, 540});
         stage.Mouse().Scroll(1);
+        stage.Step(first);
         stage.Step(1.0f / float(rate), rate);
-        EXPECT_NEAR(camera.zoomPos, 0.5f - 0.0483f, 0.004f) << rate;
+        EXPECT_NEAR(camera.zoomPos, 0.5f - 0.0467f - first * 0.1f, 0.003f) << first;
         EXPECT_NEAR(camera.CurHeight(), 10 + 5 * camera.zoomPos, 0.02f) << rate;
     }
 }
@@ -353,22 +354,54 @@ TEST(SceneCamera, ComesBackFromAPanelWhoseOpenerIsGone) {
     EXPECT_EQ(QvTool::SoundManager::externalMusicPercent, 1);
 }
 
-TEST(SceneCamera, TwoFingersPinch) {
-    Village stage(R"("touchZoomingSensitivity": 0.01)", engine::Platform::Phone);
-    auto& camera = stage.Open().Camera();
-    GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
-    camera.SetViewValue(13.5f);
-    stage.Touch(0).Press({800, 500});
-    stage.Touch(1).Press({1000, 500});
-    stage.Step(frame);
-    EXPECT_EQ(camera.zoomPos, 1);
-    stage.Touch(1).Move({1300, 500});
-    stage.Step(frame);
-    EXPECT_NEAR(camera.zoomPos, 1 - 300 * 0.01f * frame, 1e-5f);
-    EXPECT_FALSE(camera.CanCtrlMoveCam());
-    stage.Touch(1).Release({1300, 500});
-    stage.Step(frame);
-    EXPECT_TRUE(camera.CanCtrlMoveCam());
+/// However often the display is drawn.
+TEST(SceneCamera, TwoFingersZoomAndDoNothingElse) {
+    for (int rate : {30, 60, 144, 240}) {
+        Village stage("", engine::Platform::Phone);
+        auto& camera = stage.Open().Camera();
+        GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
+        const Vec2 lantern{960, 540};
+        auto thumb = stage.Touch(0), finger = stage.Touch(1);
+        auto glide = [&](float from, float to) {
+            for (int i = 1; i <= rate / 2; i++) {
+                finger.Move({engine::Lerp(from, to, float(i) / float(rate / 2)), 540});
+                stage.Step(1.0f / float(rate));
+            }
+        };
+        thumb.Press(lantern);
+        finger.Press({1300, 540});
+        stage.Step(frame);
+        glide(1300, 1200);
+        EXPECT_NEAR(camera.zoomPos, 0.5f, 0.001f) << rate;
+        EXPECT_FALSE(camera.CanCtrlMoveCam());
+
+        thumb.Release(lantern);
+        stage.Step(frame);
+        glide(1200, 1000);  // alone it zooms nothing
+        EXPECT_NEAR(camera.zoomPos, 0.5f, 0.001f) << rate;
+        EXPECT_TRUE(camera.CanCtrlMoveCam());
+        finger.Release({1000, 540});
+        stage.Step(0.25f, 2);
+        EXPECT_FALSE(QvTool::UIPopupWindowCtrl::HasWindow()) << "the thumb has tapped";
+
+        camera.ForceSetPos({0, 0, -10});
+        thumb.Press({1500, 540});
+        finger.Press({1600, 540});
+        stage.Step(frame);
+        glide(1600, 1700);
+        EXPECT_NEAR(camera.zoomPos, 0, 0.001f) << rate;
+        thumb.Release({1500, 540});
+        finger.Release({1700, 540});
+        stage.Step(frame, 60);
+        EXPECT_NEAR(stage.Place().x, 26, 5) << rate;
+
+        camera.ForceSetPos({0, 0, -10});
+        thumb.Press(lantern);
+        stage.Step(frame);
+        thumb.Release(lantern);
+        stage.Step(frame, 2);
+        EXPECT_TRUE(QvTool::UIPopupWindowCtrl::HasWindow());
+    }
 }
 
 TEST(SceneCamera, GlidesWhereAMachineLeadsIt) {
