@@ -12,7 +12,14 @@ REGISTER(QvSystem::GamePadActiveObj)
 void GamePadBaseMono::OnEnable() {
     auto& pad = engine::devices.gamepad;
     if (!pad.present) return;
-    pad.family == engine::GamepadFamily::PlayStation ? OnPSController() : OnXBoxController();
+    switch (pad.family) {
+        case engine::GamepadFamily::XBox:
+            return OnXBoxController();
+        case engine::GamepadFamily::PlayStation:
+            return OnPSController();
+        case engine::GamepadFamily::Switch:
+            return OnSwitchController();
+    }
 }
 
 void GamePadActiveObj::SetShowGo(Ref<Object> shown) { QvTool::QvExtension::ShowInstead(mShow, shown); }

@@ -9,14 +9,15 @@ public:
     void OnEnable() override;
     virtual void OnXBoxController() = 0;
     virtual void OnPSController() = 0;
-    virtual void OnSwitchController() = 0;  ///< Only wired in scenes.
+    virtual void OnSwitchController() = 0;
     DESCRIBE(GamePadBaseMono, (Component), (OnXBoxController, OnPSController, OnSwitchController))
 };
 
 /// Shows the buttons as they are printed on the player's gamepad.
 class GamePadActiveObj : public GamePadBaseMono {
 public:
-    Ref<Object> goXbox, goPs, goSwitch;
+    Ref<Object> goXbox, goPs;
+    Ref<Object> goSwitch;  ///< None: as on the first.
 
     Ref<Object> curShowGo() const { return mShow; }
     void SetShowGo(Ref<Object>);  ///< In place of the one before.
@@ -24,7 +25,7 @@ public:
     void OnFirstFrame() override;
     void OnXBoxController() override { SetShowGo(goXbox); }
     void OnPSController() override { SetShowGo(goPs); }
-    void OnSwitchController() override { SetShowGo(goSwitch); }
+    void OnSwitchController() override { SetShowGo(goSwitch ? goSwitch : goXbox); }
 
 private:
     Ref<Object> mShow;

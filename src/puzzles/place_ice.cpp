@@ -77,11 +77,8 @@ void PlaceIceScrollItem::HandlePointerClick(PointerEvent& event) {
 void PlaceIceScrollItem::HandleSelect(PointerEvent&) {
     if (engine::navigation.leads || PuzzlePanelBase::IsGamepad()) Ctrl().OnClickScrollItem(imgIcon->sprite);
 }
-void PlaceIceScrollItem::Press() {
-    Ctrl().curPlaceItem ? Ctrl().OnClickToPlaceCurrent() : Ctrl().OnClickScrollItem(imgIcon->sprite);
-}
 void PlaceIceScrollItem::HandleSubmit(PointerEvent&) {
-    if (!PuzzlePanelBase::IsGamepad()) Press();
+    Ctrl().curPlaceItem ? Ctrl().OnClickToPlaceCurrent() : Ctrl().OnClickScrollItem(imgIcon->sprite);
 }
 
 void PlaceIceScroll::Init(const std::vector<std::shared_ptr<Sprite>>& sprites, float height, bool canScroll) {
@@ -118,9 +115,7 @@ void PlaceIceInputArea::HandleEndDrag(PointerEvent&) { Ctrl().OnEndDragMove(); }
 void PlaceIceInputArea::HandlePointerClick(PointerEvent& event) {
     if (!Ctrl().isDragging && InputManager::IsRepondPress(event)) Ctrl().OnClickToPlaceCurrent();
 }
-void PlaceIceInputArea::HandleSubmit(PointerEvent&) {
-    if (!PuzzlePanelBase::IsGamepad()) Ctrl().OnClickToPlaceCurrent();
-}
+void PlaceIceInputArea::HandleSubmit(PointerEvent&) { Ctrl().OnClickToPlaceCurrent(); }
 
 void PlaceIceCtrl::MoveTo(float x) {
     auto& block = curPlaceItem->object();
@@ -152,11 +147,6 @@ void PlaceIceCtrl::OnClickToPlaceCurrent() {
     PM_Extensions::SetState(fsmCtrl, "OnPlaceItem", InRound([this] { mState = State::FallDown; }));
 }
 
-void PlaceIceCtrl::OnBtnSouth() {
-    if (!isFreeMode) return OnClickToPlaceCurrent();
-    auto selected = engine::Selection::Current();
-    if (auto offered = selected ? selected->Get<PlaceIceScrollItem>() : nullptr) offered->Press();
-}
 void PlaceIceCtrl::OnBtnNorth() {
     if (isFreeMode && !works->IsAsking()) works->OnClickSave();
 }

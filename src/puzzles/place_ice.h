@@ -98,10 +98,9 @@ public:
 
     void RefreshInputMode(bool isGamePad) { selectable->SetEnabled(isGamePad); }  ///< Only then it can be selected.
     void Refresh(std::shared_ptr<engine::Sprite>, float height);
-    void Press();  ///< By a key: drops the block that hangs, or brings another one.
     void HandlePointerClick(engine::PointerEvent&) override;
     void HandleSelect(engine::PointerEvent&) override;
-    void HandleSubmit(engine::PointerEvent&) override;
+    void HandleSubmit(engine::PointerEvent&) override;  ///< Drops the block that hangs, or brings another one.
     DESCRIBE(PlaceIceScrollItem, (Component), (imgIcon, selectable, RefreshInputMode))
 };
 
@@ -199,7 +198,6 @@ public:
     void GoToTable(bool isThere);  ///< The player comes to the table, or leaves it.
     void EndTower();               ///< What doesn't lie yet is gone.
 
-    void OnBtnSouth() override;
     void OnBtnNorth() override;
     void OnBtnWest() override { OnClickUndo(); }
     bool StepBack() override { return isFreeMode && works->StepBack(); }

@@ -1,7 +1,10 @@
 #include "input/input_mode.h"
 
 #include "engine/application/platform.h"
+#include "engine/data/scenes.h"
+#include "engine/text/text.h"
 #include "input/gamepad_look.h"
+#include "input/gameplay_input.h"
 #include "input/input_manager.h"
 #include "tests/stage.h"
 
@@ -21,12 +24,32 @@ TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
     } cases[] = {
         {[&] { stage.Pad().Press("buttonSouth"); }, KeyboardMouse, {GamePad}},
         {[&] { stage.Pad().Press("buttonNorth"); }, GamePad, {}},
-        {[&] { stage.Pad().LeftStick({0.1f, 0}); }, KeyboardMouse, {}},
+        {[&] {
+             stage.Pad().LeftStick({0.1f, 0});
+         },
+         KeyboardMouse,
+         {}},
         {[&] { stage.Keyboard().Press("tab"); }, GamePad, {KeyboardMouse}},
-        {[&] { stage.Mouse().Move({50, 50}); }, GamePad, {}},
-        {[&] { stage.Mouse().Press({50, 50}, 0); }, GamePad, {KeyboardMouse}},
-        {[&] { stage.Mouse().Press({50, 50}, 1); }, Touch, {KeyboardMouse}},
-        {[&] { stage.Touch().Press({50, 50}); }, KeyboardMouse, {}},
+        {[&] {
+             stage.Mouse().Move({50, 50});
+         },
+         GamePad,
+         {}},
+        {[&] {
+             stage.Mouse().Press({50, 50}, 0);
+         },
+         GamePad,
+         {KeyboardMouse}},
+        {[&] {
+             stage.Mouse().Press({50, 50}, 1);
+         },
+         Touch,
+         {KeyboardMouse}},
+        {[&] {
+             stage.Touch().Press({50, 50});
+         },
+         KeyboardMouse,
+         {}},
         {[&] {
              GameInputManager::CheckTouchWithOutMobiles = true;
              stage.Touch(1).Press({50, 50});
@@ -130,10 +153,84 @@ TEST(GamePadActiveObj, ShowsTheGamepadInHand) {
         return names;
     };
     EXPECT_EQ(shown(), "");
-    for (auto [family, name] : {std::pair(GamepadFamily::PlayStation, "B"), {GamepadFamily::Switch, "A"}}) {
+    auto look = [&](GamepadFamily family) {
         stage.Pad(family);
         stage["Look"].SetActive(false);
         stage["Look"].SetActive(true);
-        EXPECT_EQ(shown(), name);
+        return shown();
+    };
+    EXPECT_EQ(look(GamepadFamily::XBox), "A");
+    EXPECT_EQ(look(GamepadFamily::PlayStation), "B");
+    EXPECT_EQ(look(GamepadFamily::Switch), "C");
+    stage.Get<QvSystem::GamePadActiveObj>("Look").goSwitch = nullptr;
+    EXPECT_EQ(look(GamepadFamily::Switch), "A");
+}
+
+TEST(PadButtons, NameTheButtonThatDoesIt) {
+    using Printed = std::map<std::string, const char*>;
+    const std::pair<GamepadFamily, Printed> pads[] = {{GamepadFamily::XBox,
+                                                       {{"A", "buttonSouth"},
+                                                        {"B", "buttonEast"},
+                                                        {"X", "buttonWest"},
+                                                        {"Y", "buttonNorth"},
+                                                        {"LB", "leftShoulder"},
+                                                        {"RB", "rightShoulder"},
+                                                        {"LT", "leftTrigger"},
+                                                        {"RT", "rightTrigger"}}},
+                                                      {GamepadFamily::PlayStation,
+                                                       {{"×", "buttonSouth"},
+                                                        {"○", "buttonEast"},
+                                                        {"□", "buttonWest"},
+                                                        {"△", "buttonNorth"},
+                                                        {"L1", "leftShoulder"},
+                                                        {"R1", "rightShoulder"},
+                                                        {"L2", "leftTrigger"},
+                                                        {"R2", "rightTrigger"}}},
+                                                      {GamepadFamily::Switch,
+                                                       {{"B", "buttonSouth"},
+                                                        {"A", "buttonEast"},
+                                                        {"Y", "buttonWest"},
+                                                        {"X", "buttonNorth"},
+                                                        {"L", "leftShoulder"},
+                                                        {"R", "rightShoulder"},
+                                                        {"ZL", "leftTrigger"},
+                                                        {"ZR", "rightTrigger"},
+                                                        {"+", "start"},
+                                                        {"−", "select"}}}};
+    for (auto& [family, printed] : pads) {
+        Stage stage;
+        auto pad = stage.Pad(family);
+        GameInputManager::Load();
+        GameInput::GamePlayInput::Load();
+        GameInput::GamePlayInput::Controls()->Enable();
+        auto& ui = GameInputManager::DefaultInputAction()->UI();
+        auto &puzzle = GameInput::GamePlayInput::ActPuzzle(), &season = GameInput::GamePlayInput::ActGamePlayButton();
+        const std::map<std::string, engine::InputAction*> does{{"Confirm", &ui["OK"]},
+                                                               {"Back", &ui["Cancel"]},
+                                                               {"South", &puzzle["SouthBtnPress"]},
+                                                               {"East", &puzzle["EastBtnPress"]},
+                                                               {"West", &puzzle["WestBtnPress"]},
+                                                               {"North", &puzzle["NorthBtnPress"]},
+                                                               {"LB", &season["Achievement"]},
+                                                               {"RB", &season["Illustration"]},
+                                                               {"LT", &puzzle["PreLevel"]},
+                                                               {"RT", &puzzle["NextLevel"]},
+                                                               {"Start", &season["PauseGame"]},
+                                                               {"Select", &season["PauseGuide"]}};
+        std::size_t named = 0;
+        for (auto* file : {"templates/pad-buttons", "templates/shoulder-buttons"})
+            for (auto& sign : engine::world.Copy(*engine::LoadTemplate(file)).Children()) {
+                stage.Step();
+                auto words = sign->GetBelow<engine::Text>();
+                if (!words) continue;  // a picture
+                ASSERT_TRUE(printed.contains(words->text)) << sign->name << " says " << words->text;
+                auto* button = printed.at(words->text);
+                pad.Press(button);
+                stage.Step();
+                EXPECT_TRUE(does.at(sign->name)->Held()) << sign->name << " says " << words->text;
+                pad.Release(button);
+                named++;
+            }
+        EXPECT_EQ(named, printed.size() + 2);  // two letters stand for a use and for a place
     }
 }

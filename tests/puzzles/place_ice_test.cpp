@@ -159,6 +159,29 @@ TEST(IceCellar, DrawsTwoLevelsThatDiffer) {
     }
 }
 
+TEST(IceCellar, DropsABlockByTheButtonThatConfirms) {
+    for (auto family : {engine::GamepadFamily::XBox, engine::GamepadFamily::PlayStation, engine::GamepadFamily::Switch})
+        for (auto* game : {"One tower", "Own towers"}) {
+            Cellar room(game);
+            GameInput::GameInputManager::Load();
+            auto pad = room.Pad(family);
+            auto press = [&](const char* button) {
+                pad.Press(button);
+                room.Step(room.frame, 2);
+                pad.Release(button);
+                room.Step(room.frame, 2);
+            };
+            press("leftShoulder");  // he takes it up
+            room.Wait(0.5f);
+            if (room.Panel().IsFreeMode()) room.Panel().works->OnClickEdit();
+            room.Wait(1);
+            ASSERT_TRUE(room.Panel().curPlaceItem) << game;
+            press(family == engine::GamepadFamily::Switch ? "buttonEast" : "buttonSouth");
+            EXPECT_TRUE(room.Panel().IsFalling()) << game;
+            EXPECT_TRUE(room.Panel().IsOn());
+        }
+}
+
 TEST(OwnTowers, AreKeptAsTheyStand) {
     Cellar room("Own towers");
     auto& panel = room.Panel();
