@@ -234,11 +234,8 @@ void InstrPlayingCtrl::DoWrong() {
 
 void InstrPlayingCtrl::DoFinished() {
     EndDemonstration();  // the player may skip it
-    PuzzlePanel::DoFinished();
-}
-void InstrPlayingCtrl::OnSkip() {
     PM_Extensions::SetState(fsmCtrl, "Rest");
-    PuzzlePanel::OnSkip();
+    PuzzlePanel::DoFinished();
 }
 
 void InstrPlayingCtrl::SetCurWrongStep(int count) {

@@ -118,7 +118,7 @@ public:
 ///     "GameStart", "CorrectNext", "RestartStep"  end by calling RestartStepDone: nobody else has the lute play
 ///     "StepShowDone"                             it has played, and the player's turn begins
 ///     "OnPlayerInput", "ListenAgain"             he has played a note; he wants to hear it all again
-///     "Rest"                                     he has skipped it
+///     "Rest"                                     no more notes are awaited
 class InstrPlayingCtrl : public PuzzlePanel<InstrPlayingCtrl> {
 public:
     using ItemPool = QvTool::MonoPool<InstrPlayingItem>;
@@ -161,7 +161,6 @@ public:
     void OnDisable() override;
     void OnWindwowDoClose() override { EndDemonstration(); }
     void DoFinished() override;
-    void OnSkip() override;
     void OnGamepad() override;
     void OnKeyboardMouse() override;
     void OnBtnNorth() override;

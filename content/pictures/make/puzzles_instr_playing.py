@@ -24,11 +24,11 @@ def keys():
     for name, tone in zip(('high', 'middle', 'low'), ROWS):
         p = Picture().paper(disc(0, 0, 44), dark(tone, .2), 6, 2).paper(disc(0, -3, 40), tone, 0, 2.4).flat(disc(0, -3, 33), light(tone, .55))
         p.save(f'instr_playing/key-{name}', view=(-54, -54, 54, 54))
-        p = Picture()  # while it sounds, its string swings to both sides
-        for i in range(6): p.flat(disc(0, -2, 66 - i * 4), light(tone, .3), .1 + i * .03)
+        p = Picture()  # while it sounds, it shines golden, and its string swings to both sides
+        for i in range(6): p.flat(disc(0, -2, 70 - i * 4), GOLD, .12 + i * .03)
         for swing in (26, 14): p.line([(-92, 0), (-46, -swing * .7), (0, -swing), (46, -swing * .7), (92, 0)], '#fffaf0', 3, .9)
         for swing in (26, 14): p.line([(-92, 0), (-46, swing * .7), (0, swing), (46, swing * .7), (92, 0)], '#fffaf0', 3, .9)
-        p.flat(disc(0, -3, 41), '#fff8dc', .85)
+        p.flat(disc(0, -3, 52), RED).flat(disc(0, -3, 45), light(tone, .3))
         p.save(f'instr_playing/sound-{name}', view=(-104, -72, 104, 72))
 
 

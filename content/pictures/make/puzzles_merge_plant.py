@@ -117,10 +117,10 @@ def scenes():
     for x, y, size, cells, lit in ((-410, -205, 90, ('twig', 'twig', None, 'twig'), (2, )), (50, -205, 90, (None, None, 'bush', None), ()),
                                    (-410, -91, 90, ('bush', 'bush', None, 'bush'), (2, )), (50, -91, 90, (None, None, 'rabbit', None), ()),
                                    (-410, 23, 72, ('twig', 'twig', None, 'twig', 'twig'), (2, )), (50, 23, 72, (None, None, 'bush', None, None), ()),  # one too many
-                                   (-410, 190, 90, ('twig', None, None, 'twig'), ())):  # two are too few
+                                   (-410, 137, 90, ('twig', None, None, 'twig'), ())):  # two are too few
         p.paper(box(x - 4, y - 52, 368, 104, 14), dark(EARTH, .12), 4, 1)
         row(p, x + size / 2, y, size, cells, lit)
-    p.save('merge_plant/help', view=(-430, -270, 430, 270))
+    p.save('merge_plant/help', view=(-430, -270, 430, 200))
     for name, grown in (('sapling', 'twig'), ('wild', 'bush'), ('clipped', 'rabbit')):  # as they stand in the garden
         p, standing = Picture(), Picture()
         standing.parts = drawn[f'merge_plant/{grown}'].parts[1:]  # a scene lays its own shadow

@@ -60,17 +60,24 @@ def sheet(p, x, y, scale, apart=0):
             if row == 0 and i in (0, 3): p.add(drawn['split/berries'], *at, scale)
 
 
+def share(p, x, y, size, turn=1):
+    """Half of two rows of three: a row's two cells and one around the corner. The other half lies the other way round."""
+    cells = [(x + turn * col * size, y + turn * row * size) for col, row in ((-1, -.5), (0, -.5), (-1, .5))]
+    for at in cells: p.flat(box(at[0] - size / 2 - 6, at[1] - size / 2 - 6, size + 12, size + 12, 6), RIM)
+    for at in cells: p.add(drawn['split/sugar'], *at, size / 100)
+    p.add(drawn['split/berries'], *cells[0], size / 100)
+
+
 def help():
-    p = Picture()
-    for side, apart in ((-1, 0), (1, 16)):
-        p.paper(box(side * 250 - 190, -150, 380, 300, 26), BOARD, 4, 2)
-        for half in (-1, 1):
-            w = 200 * .82
-            p.flat(box(side * 250 + (half * apart * .82) - (w if half < 0 else 0) - 6, -88, w + 12, 176, 6), RIM)
-        sheet(p, side * 250, 0, .82, apart)
-    p.flat(box(-257, -90, 14, 180, 7), RED)
-    for y in range(-78, 78, 23): p.flat(box(-252.5, y, 5, 15, 2.5), '#fff6e3')
-    p.save('split/help')
+    """One cut around two corners, and both shares are the same."""
+    p, size = Picture().paper(box(-440, -150, 380, 300, 26), BOARD, 4, 2), 104
+    for turn in (1, -1): share(p, -250, 0, size, turn)
+    way = [(-250 + x * size, y * size) for x, y in ((.5, -1.06), (.5, 0), (-.5, 0), (-.5, 1.06))]
+    p.line([(*at, 1) for at in way], RED, 14)
+    for (x, y), (to_x, to_y) in zip(way, way[1:]):
+        for i in range(5): p.flat(disc(x + (to_x - x) * (i + .5) / 5, y + (to_y - y) * (i + .5) / 5, 3.4), '#fff6e3')
+    for x in (150, 346): share(p.add(drawn['split/plate'], x, 0, .95), x + 27, 0, 54)
+    p.save('split/help', view=(-446, -156, 446, 156))
     p = Picture().paper(box(-190, -190, 380, 380, 40), BOARD, 4, 2)
     for half in (-1, 1): p.flat(box(half * 13 - (164 if half < 0 else 0) - 6, -88, 176, 176, 6), RIM)
     sheet(p, 0, 0, .82, 16)
