@@ -23,7 +23,12 @@ void UIAchievementPopItem::Slide(float time, Ref<Object> from, Ref<Object> to, s
 void UIAchievementPopItem::Show() {
     if (phase != Phase::Hidden) return;
     phase = Phase::Entering;
-    Slide(enterTime, exitPos, enterPos, [this, visit = ++visits] {
+    auto touch = moveParent->GetOrAdd<engine::CanvasGroup>();
+    touch->takesPointer = false;
+    Slide(enterTime, exitPos, enterPos, [this, touch, visit = ++visits] {
+        QvTool::QvExtension::LaunchAfterWait(*this, noticeTime, true, [touch] {
+            if (touch) touch->takesPointer = true;
+        });
         QvTool::QvExtension::LaunchAfterWait(*this, stayTime, true, [card = Ref(*this), visit] {
             if (card && card->visits == visit) card->Exit();
         });

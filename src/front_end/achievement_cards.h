@@ -8,8 +8,9 @@ namespace QvSystem {
 class UIAchievementPopItem : public UIAchievementItem {
 public:
     static constexpr float enterTime = 0.3f, stayTime = 2, exitTime = 0.8f;  ///< In seconds.
-    Ref<Object> moveParent;                                                  ///< What slides.
-    Ref<Object> enterPos, exitPos;  ///< Where it rests, and where nobody sees it.
+    static constexpr float noticeTime = 0.4f;  ///< It comes unasked: so long, clicks mean what lies beneath it.
+    Ref<Object> moveParent;                    ///< What slides.
+    Ref<Object> enterPos, exitPos;             ///< Where it rests, and where nobody sees it.
     void Show();
     void Exit();
 

@@ -6,6 +6,7 @@
 #include "engine/data/log.h"
 #include "engine/data/scenes.h"
 #include "engine/names/register.h"
+#include "engine/ui/quick_clicks.h"
 #include "engine/ui/selection.h"
 #include "front_end/account.h"
 #include "front_end/scene_loader.h"
@@ -150,11 +151,13 @@ void UIMainMenu::DoScene(Season season) {
 // ---- seasons --------------------------------------------------------------------------------------------------------
 
 void UIMainMenu::OnClickToSecondButtons() {
+    engine::EndQuickClicks();
     Show(goFirstButtons, false);
     Show(goSecondButtons, true);
     if (GameInputManager::IsGamePad() && !btnsSeasonSelect.empty()) SetToSelection(btnsSeasonSelect[0]);
 }
 void UIMainMenu::OnClickToFirstButtons() {
+    engine::EndQuickClicks();
     Show(goFirstButtons, true);
     Show(goSecondButtons, false);
     if (GameInputManager::IsGamePad() && btnSeasonSelect) SetToSelection(btnSeasonSelect);

@@ -3,6 +3,7 @@
 #include "animation/tween_starters.h"
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
+#include "engine/ui/raise.h"
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"

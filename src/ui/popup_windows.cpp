@@ -8,6 +8,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "engine/ui/image.h"
+#include "engine/ui/quick_clicks.h"
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
@@ -169,7 +170,6 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     Push(window);
     if (!window || window != currentWindow()) return;  // a listener has opened or closed something else
     GiveBackKeys();                                    // if it was open already, beneath others
-    openedAt = engine::now.real;
     ToFront(window->object());
     PlaceBackGround();
     if (background) SetActiveSafe(*background, true);
@@ -193,6 +193,7 @@ void UIPopupWindowCtrl::Push(Panel window) {
     std::erase(openWindows, window);
     if (openWindows.empty()) onPopupWindowEnable.Raise();
     openWindows.push_back(window);
+    engine::EndQuickClicks();
     EndFade();
     if (openWindows.size() == 1)
         if (auto time = window->FadeTime()) Fade(*time, true);
@@ -204,6 +205,7 @@ void UIPopupWindowCtrl::Push(Panel window) {
 void UIPopupWindowCtrl::Pop() {
     auto previous = currentWindow();
     openWindows.pop_back();
+    engine::EndQuickClicks();
     std::erase(openWindows, Panel());  // those destroyed meanwhile
     EndFade();
     if (openWindows.empty()) {
@@ -299,10 +301,8 @@ void UIPopupWindowCtrl::OnClickClose() {
     }
 }
 
-/// The second half of a double click, which opened the window, doesn't close it.
 void UIPopupWindowCtrl::OnClickBackGround() {
-    constexpr double doubleClick = 0.4;
-    if (!fade.isInit() && canClickBgToClose && engine::now.real - openedAt >= doubleClick) DoClickClose();
+    if (!fade.isInit() && canClickBgToClose) DoClickClose();
 }
 
 void UIPopupWindowCtrl::DoClickClose() {

@@ -54,9 +54,9 @@ private:
     DelOnPanel onHideDone;
     bool hideIsTold = true;
     DESCRIBE(UIPopupWindowPanel, (Component),
-             (displayType, showAnimName, hideAnimName, actCloseButton, enbCommonBgButton, showBg,
-              findsCloseButton, eventOnShow, eventWhenCallHide, LoadConfig, SetCloseState, SetBgClick, SetBgState, HideDone, SetAnimShowName,
-              SetAnimHideNameOnce))
+             (displayType, showAnimName, hideAnimName, actCloseButton, enbCommonBgButton, showBg, findsCloseButton,
+              eventOnShow, eventWhenCallHide, LoadConfig, SetCloseState, SetBgClick, SetBgState, HideDone,
+              SetAnimShowName, SetAnimHideNameOnce))
 };
 
 /// All panels of a scene open as windows on this one stack. They share a background, which lies directly beneath the
@@ -159,7 +159,6 @@ private:
     float alphaBackground = 1;
     bool showsClose = true, showsBackground = true, canClickBgToClose = true;
     QvTimeCount fade;
-    double openedAt = 0;
     float visible = 1;                                      // how far the fade lets them show
     std::vector<std::pair<Ref<Object>, Panel>> dictWindow;  // by template, in the order of their first opening
     std::vector<Panel> openWindows, recordPanels, curCloseingPanel;

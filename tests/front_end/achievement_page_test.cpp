@@ -1,5 +1,6 @@
 #include "front_end/achievement_page.h"
 
+#include "engine/ui/pointers.h"
 #include "front_end/achievement_cards.h"
 #include "front_end/collection_book.h"
 #include "front_end/status_display.h"
@@ -69,6 +70,16 @@ TEST_F(AchievementPage, LeavesTheNextCardItsTimeWhenOneIsSentAway) {
     stage.Step(0.1f, 28);  // the first one's own time is long over
     EXPECT_EQ(Card(), "Little White Flags");
     EXPECT_EQ(stage["Achievement card/Card"].LocalPosition().x, stage["Card in sight"].LocalPosition().x);
+}
+
+TEST_F(AchievementPage, LetsClicksThroughUntilTheCardHasLainThere) {
+    auto& card = stage["Achievement card/Card"];
+    Reach("Fall3");
+    stage.Step(0.1f, 6);
+    auto meant = [&] { return engine::Front(card.Position().xy()).object; };
+    EXPECT_FALSE(meant());
+    stage.Step(0.1f, 3);
+    EXPECT_TRUE(meant() && meant()->IsWithin(card));
 }
 
 TEST_F(AchievementPage, ShowsNoCardToAnotherPlayer) {

@@ -89,12 +89,13 @@ TEST_F(Popups, LieOnOneStackWithTheirOwnSettings) {
     UIPopupWindowCtrl::OpenDialogByPrefab(a);
     EXPECT_EQ(Log(), "first, none to A, ");
 
+    ClickBeside();
     UIPopupWindowCtrl::OpenDialogByPrefab(b);
     EXPECT_EQ(Shown(), "A Back B ");
     stage.Step();
     ClickBeside();  // the other half of a double click
     EXPECT_EQ(stage.TakeLog(), std::vector<std::string>{});
-    stage.Step();
+    stage.Step(0.5f);
     ClickBeside();
     ClickBeside();
     EXPECT_EQ(stage.TakeLog(), std::vector<std::string>{"--- Pop: 正在处理关闭"});
@@ -115,6 +116,31 @@ TEST_F(Popups, LieOnOneStackWithTheirOwnSettings) {
     ClickBeside();
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(stage["Canvas"].GetAllInChildren<UIPopupWindowPanel>().size(), 3);  // A, B and the poem
+}
+
+TEST_F(Popups, TakeQuickClicksForWhatTheyBeganOn) {
+    static constexpr engine::Vec2 onClose{1870, 1030}, onOpener{50, 1030};
+    struct {
+        std::vector<Ref<Object>> open;
+        engine::Vec2 clicked;
+        const char* left;
+    } rows[] = {{{a, d}, onClose, "A"},   // D fades, while he still clicks
+                {{a, b}, onOpener, "A"},  // beside B, which has no other button there
+                {{b}, onOpener, "none"},  // beneath it lies what opens A
+                {{}, onOpener, "A"}};     // which a click beside would close again
+    for (auto& [open, place, left] : rows) {
+        for (auto& window : open) UIPopupWindowCtrl::OpenDialogByPrefab(window);
+        stage.Step(0.5f, 2);
+        for (int i = 0; i < 9; i++) {
+            stage.Click(place);
+            stage.Step(0.125f);
+        }
+        EXPECT_EQ(Top(), left);
+        stage.Step(0.5f);
+        stage.TakeLog();
+        UIPopupWindowCtrl::HideAll();
+        stage.Step(0.5f, 2);
+    }
 }
 
 TEST_F(Popups, HaveTheirSettingsBeforeAnybodyHearsOfThem) {

@@ -2,7 +2,11 @@
 
 #include "engine/input/actions.h"
 #include "engine/names/register.h"
+#include "engine/render/screen_size.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/navigation.h"
+#include "engine/ui/quick_clicks.h"
+#include "engine/ui/raise.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -60,6 +64,11 @@ void DropDown::OnCreate() {
         Close();
         taken = true;
     });
+    pressBegins.Add(*this, [this](const Ref<Object>& met, bool& taken) {
+        if (!IsOpen() || (met && (met->IsWithin(object()) || met->IsWithin(*list)))) return;
+        Close();
+        taken = true;
+    });
 }
 
 void DropDown::ShowChoice() {
@@ -81,10 +90,22 @@ void DropDown::Set(int wanted) {
 
 void DropDown::Open() {
     if (!Answers() || !list) return;
-    if (list->Active()) return Close();
+    if (IsOpen()) return Close();
+    Fill();
+    list->SetActive(true);
+    Raise(*list, 1);
+    FindRoom();
+    EndQuickClicks();
+    Selection::Select(object());
+}
+
+void DropDown::Fill() {
     auto& pattern = *list->Children().at(0);
-    for (auto& old : list->ChildList())
-        if (old && old != Ref(pattern)) world.Destroy(*old);
+    for (auto& old : list->ChildList()) {
+        if (!old || old == Ref(pattern)) continue;
+        old->SetActive(false);
+        world.Destroy(*old);
+    }
     for (int i = 0; i < int(options.size()); i++) {
         auto& entry = world.Copy(pattern, list.Get());
         entry.name = options[i];
@@ -97,20 +118,44 @@ void DropDown::Open() {
             });
     }
     pattern.SetActive(false);
-    list->SetActive(true);
-    Selection::Select(object());
+}
+
+/// To the other side of what it hangs on, above or below.
+void DropDown::Turn() {
+    isTurned = !isTurned;
+    auto area = list->GetOrAdd<UIRect>();
+    auto [low, high] = area->GetAnchors();
+    auto place = area->AnchoredPosition();
+    area->SetPivot({area->Pivot().x, 1 - area->Pivot().y});
+    area->SetAnchors({{low.x, 1 - high.y}, {high.x, 1 - low.y}});
+    area->SetAnchoredPosition({place.x, -place.y});
+}
+
+void DropDown::FindRoom() {
+    if (isTurned) Turn();
+    RebuildLayout(*list);
+    auto hidden = [&] {
+        auto corners = list->GetOrAdd<UIRect>()->Corners();
+        float foot = Canvas::ToScreen(*list, corners[0]).y, top = Canvas::ToScreen(*list, corners[2]).y;
+        return std::max({0.0f, -foot, top - screenSize.y});
+    };
+    float here = hidden();
+    if (here == 0) return;
+    Turn();
+    if (hidden() >= here) Turn();
 }
 
 void DropDown::OnLateUpdate() {
     Selectable::OnLateUpdate();
     ShowChoice();
-    if (!list || !list->Active()) return;
+    if (!IsOpen()) return;
     auto selected = Selection::Current();
     if (!selected || !(selected->IsWithin(object()) || selected->IsWithin(*list))) list->SetActive(false);
 }
 
 void DropDown::Close() {
-    if (!list) return;
+    if (!IsOpen()) return;
+    EndQuickClicks();
     if (auto selected = Selection::Current(); selected && selected->IsWithin(*list)) Selection::Select(object());
     list->SetActive(false);
 }

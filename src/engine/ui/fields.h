@@ -27,8 +27,9 @@ private:
     DESCRIBE(InputField, (Selectable), (line, typing, longest, onEndEdit, value, Set))
 };
 
-/// One of several words. Its list opens with a click and closes with one elsewhere; the list's first child is the
-/// pattern for all entries.
+/// One of several words. Its list opens with a click and closes with one elsewhere, which does nothing else; the list's
+/// first child is the pattern for all entries. An open list lies over everything else of its window, where its data
+/// places it, or where there is no room, on the other side.
 class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler {
 public:
     std::vector<std::string> options;  ///< New ones show at once; a choice that is not among them any more is none.
@@ -49,8 +50,13 @@ public:
 
 private:
     void ShowChoice();
+    void Fill();
+    void FindRoom();
+    void Turn();
+    bool IsOpen() const { return list && list->ActiveInScene(); }
     int value = 0;
-    DESCRIBE(DropDown, (Selectable), (options, caption, list, onChange, value, Set, Open, Close))
+    bool isTurned = false;
+    DESCRIBE(DropDown, (Selectable), (options, caption, noChoice, list, onChange, value, Set, Open, Close))
 };
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include "engine/ui/handlers.h"
 #include "engine/ui/hit_test.h"
 #include "engine/ui/navigation.h"
+#include "engine/ui/quick_clicks.h"
 #include "engine/ui/selection.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ namespace {
 
 struct Press {
     bool held = false;
+    int front = 0;  // what lay there when its series of quick clicks began
     bool isCursor = false;
     PointerEvent event;  // as of its last step
     Ref<Object> met, down, click, drag;
@@ -34,10 +36,30 @@ struct Pointer {
 };
 
 std::map<int, Pointer> pointers;
+
+int front = 0;  // counts what has lain there
+struct {
+    Vec2 place;
+    double last = -1;  // when something was pressed or let go there
+    int front = 0;
+} quickClicks;
+
 const bool resets = AtReset([] {
     pointers.clear();
     isCarrying = false;
+    front = 0;
+    quickClicks = {};
 });
+
+/// What lay in front when the series began to which a press there belongs; perhaps with this press.
+int FrontOfSeries(Vec2 place) {
+    constexpr double pause = 0.4;
+    float onePlace = screenSize.y * 0.04f;
+    auto& [last, when, begunOn] = quickClicks;
+    bool goesOn = now.real - when < pause && Distance(place, last) < onePlace;
+    quickClicks = {place, now.real, goesOn ? begunOn : front};
+    return quickClicks.front;
+}
 
 /// Where it is pressed or let go.
 void Aim(PointerEvent& event) {
@@ -61,7 +83,11 @@ void Begin(Press& press, PointerEvent event, bool isCursor = false) {
     press.event.pressCamera = event.hit.camera;
     press.event.since = now.frame;
     press.met = event.hit.object;
+    press.front = FrontOfSeries(event.position);
     auto hit = Meant(event);
+    bool taken = press.front != front;
+    if (!taken) pressBegins.Raise(hit, taken);
+    if (taken) return;
     press.down = Taker<PointerDownHandler>(hit);
     press.click = Clicked(event, hit);
     press.drag = Taker<DragHandler>(event.hit.object);
@@ -99,7 +125,8 @@ void End(Press& press, Vec2 position, bool isCancelled = false) {
     event.hit = isCancelled ? Hit{} : Front(position);  // meets nothing: neither click nor drop
     Aim(event);
     auto hit = event.hit;
-    bool mayClick = press.click && !isCancelled && (press.isCursor || !event.dragging);
+    quickClicks.last = now.real;
+    bool mayClick = press.click && !isCancelled && press.front == front && (press.isCursor || !event.dragging);
     auto click = mayClick ? Clicked(event, Meant(event)) : nullptr, drop = Taker<DropHandler>(hit.object);
     auto lift = [&] { Tell(press.down, &PointerUpHandler::HandlePointerUp, event, press.hearsUp); };
     if (!press.isCursor) lift();
@@ -201,6 +228,7 @@ void DragTo(int number, Vec2 position) {
 }
 void ReleaseAt(int number, Vec2 position) { End(PressOf(number), position); }
 void ForgetPress(int number) { PressOf(number) = {}; }
+void EndQuickClicks() { front++; }
 
 bool IsPressed(int number) {
     auto found = pointers.find(number);

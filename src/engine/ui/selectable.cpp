@@ -90,22 +90,69 @@ Ref<Object> Selectable::Nearest(Vec2 place) {
     return nearest != selectables.end() && CanBeFound(**nearest) ? Ref<Object>((*nearest)->object()) : nullptr;
 }
 
+namespace {
+
+/// Where a control lies in the picture, as seen by somebody who goes in some direction.
+struct Lying {
+    Selectable* control;
+    Vec2 centre, half;
+    bool SharesRowWith(const Lying& other) const {
+        return std::abs(centre.y - other.centre.y) < std::max(half.y, other.half.y);
+    }
+    bool SharesColumnWith(const Lying& other) const {
+        constexpr float touching = 1;
+        return std::abs(centre.x - other.centre.x) + touching < half.x + other.half.x;
+    }
+};
+
+Lying LyingOf(const Selectable& one) {
+    auto* control = const_cast<Selectable*>(&one);
+    auto area = one.object().Get<UIRect>();
+    if (!area) return {control, CentreOf(one), {}};
+    Vec2 low{INFINITY, INFINITY}, high = -low;
+    for (auto& corner : area->Corners()) {
+        auto at = Canvas::ToScreen(one.object(), corner);
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    return {control, (low + high) / 2, (high - low) / 2};
+}
+
+/// Only those, if there are any.
+void Prefer(std::vector<Lying>& all, auto&& wanted) {
+    if (std::ranges::any_of(all, wanted)) std::erase_if(all, std::not_fn(wanted));
+}
+
+}  // namespace
+
 Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
     bool across = std::abs(direction.x) > std::abs(direction.y);
     auto chosen = across ? (direction.x < 0 ? left : right) : (direction.y < 0 ? down : up);
     if (chosen && chosen->IsOn() && chosen->Answers()) return chosen;
     if (!(across ? leavesSideways : leavesUpDown)) return nullptr;
-    Ref<Selectable> best;
-    float bestScore = 0;
-    auto here = CentreOf(*this);
-    for (auto* other : selectables) {
-        if (other == this || !CanBeFound(*other)) continue;
-        auto way = CentreOf(*other) - here;
-        float ahead = Dot(way, Normalised(direction));
-        float score = ahead / std::max(1.0f, Dot(way, way));  // near ones first, those straight ahead above all
-        if (ahead > 0 && score > bestScore && IsOffered(*other, *this)) best = *other, bestScore = score;
+    auto here = LyingOf(*this);
+    auto ahead = [&](const Lying& one) { return Dot(one.centre - here.centre, Normalised(direction)); };
+    std::vector<Lying> all;
+    for (auto* other : selectables)
+        if (other != this && CanBeFound(*other) && IsOffered(*other, *this)) all.push_back(LyingOf(*other));
+    std::erase_if(all, [&](auto& one) { return ahead(one) <= 0; });
+    if (all.empty()) return nullptr;
+
+    auto isInMyRow = [&](auto& one) { return one.SharesRowWith(here); };
+    if (across) {
+        Prefer(all, isInMyRow);
+        auto nearness = [&](auto& one) {  // near ones first, those straight ahead above all
+            auto way = one.centre - here.centre;
+            return ahead(one) / std::max(1.0f, Dot(way, way));
+        };
+        return *std::ranges::max_element(all, {}, nearness)->control;
     }
-    return best;
+    Prefer(all, std::not_fn(isInMyRow));
+    Prefer(all, [&](auto& one) { return one.SharesColumnWith(here); });
+    auto next = *std::ranges::min_element(all, {}, ahead);
+    Prefer(all, [&](auto& one) { return one.SharesRowWith(next); });
+    auto aside = [&](auto& one) { return std::abs(one.centre.x - here.centre.x); };
+    return *std::ranges::min_element(all, {}, aside)->control;
 }
 
 void Selectable::HandleMove(PointerEvent& event) {
@@ -162,15 +209,11 @@ void Slider::HandlePointerDown(PointerEvent& event) {
 void Slider::HandleDrag(PointerEvent& event) {
     if (event.button == 0 && Answers()) Follow(event);
 }
-/// From step to step, so that as many of them lead back to the very same value. At its end a new push goes on to the
-/// explicit neighbour there; one that is still held doesn't.
+/// From step to step, so that as many of them lead back to the very same value.
 void Slider::HandleMove(PointerEvent& event) {
     float length = wholeNumbers ? 1 : step * (most - least);
     bool isAlong = std::abs(event.move.x) > std::abs(event.move.y);
     if (!isAlong || !Answers() || length <= 0) return Selectable::HandleMove(event);
-    bool isAtEnd = value == (event.move.x > 0 ? most : least);
-    bool isNew = navigation.move && navigation.move->PerformedNow();
-    if (isAtEnd && isNew && (event.move.x > 0 ? right : left)) return Selectable::HandleMove(event);
     float before = (value - least) / length;
     constexpr float close = 0.001f;  // to a step: that is where it stands
     Set(least + length * (event.move.x > 0 ? std::floor(before + close) + 1 : std::ceil(before - close) - 1));

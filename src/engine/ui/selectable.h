@@ -21,7 +21,9 @@ public:
     Ref<Graphic> target;  ///< What is tinted; by default the picture on its object.
     Colour normalColour, hoverColour{0.96f, 0.96f, 0.96f, 1}, pressedColour{0.8f, 0.8f, 0.8f, 1},
         disabledColour{0.8f, 0.8f, 0.8f, 0.5f};
-    Ref<Selectable> up, down, left, right;  ///< Explicit neighbours; none: the nearest in that direction.
+    /// Explicit neighbours. None: up and down lead to the next row, straight if something lies there; sideways one
+    /// stays in the row while it goes on.
+    Ref<Selectable> up, down, left, right;
     // Off: only an explicit neighbour leads...
     bool leavesSideways = true, leavesUpDown = true;  ///< ...away from it in these directions,
     bool isFound = true;                              ///< ...or to it.
@@ -79,7 +81,7 @@ private:
     DESCRIBE(Toggle, (Selectable), (mark, onChange, value, Set))
 };
 
-/// A handle on a track. Takes drags, clicks on the track, and moves along its axis.
+/// A handle on a track. Takes drags, clicks on the track, and all moves along its axis.
 class Slider : public Selectable, public DragHandler {
 public:
     float least = 0, most = 1, step = 0.1f;  ///< `step`: of one move by keys, in parts of the whole.

@@ -1,10 +1,11 @@
 #include "puzzles/framework/carrying.h"
 
 #include "animation/tween_starters.h"
+#include "engine/ui/raise.h"
 
 namespace Puzzle {
 
-using engine::Canvas, engine::Graphic, engine::Vec3;
+using engine::Graphic, engine::Raise, engine::Vec3;
 
 static constexpr float hoverHeight = 0.2f;  // in parts of what lies below
 static constexpr float shadowDistance = 4;  // of what is aloft: times that of what lies
@@ -14,14 +15,6 @@ static void EndTween(const Ref<Component>& tween) {
 }
 static void MoveShadows(Object& piece, float times) {
     for (auto& picture : piece.GetAllBelow<Graphic>(engine::Search::All)) picture->shadowOffset *= times;
-}
-
-void Raise(Object& object, int step) {
-    auto canvas = object.GetOrAdd<Canvas>();
-    auto& window = canvas->Root();
-    canvas->overridesSorting = step > 0;
-    canvas->sortingLayer = window.sortingLayer;
-    canvas->sortingOrder = window.sortingOrder + step;
 }
 
 auto PiecesAloft::Find(const Object& piece) -> Piece& {

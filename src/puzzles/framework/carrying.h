@@ -14,10 +14,6 @@
 ///         void OnDrop(PipeItem& onto) override { Swap(onto, &PipeItem::curElement); }
 namespace Puzzle {
 
-/// Draws something above everything else of its window; the higher step covers the lower one. 0: in its own place
-/// again.
-void Raise(Object&, int step);
-
 /// Pieces in the player's hand or on their way, above everything else of their window.
 class PiecesAloft {
 public:

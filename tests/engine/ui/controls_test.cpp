@@ -78,6 +78,33 @@ TEST(Controls, AreWalkedToByDirectionAndNeighboursWin) {
     EXPECT_EQ(walk("A", 1, 0), "none");
 }
 
+TEST(Controls, LieInRowsForWhoeverWalksToThem) {
+    std::string all;
+    for (auto& [name, place] :
+         std::vector<std::pair<std::string, std::string>>{{"X", R"("position": [800, 450])"},
+                                                          {"Tab 1", R"("position": [-200, 350], "size": [380, 90])"},
+                                                          {"Tab 2", R"("position": [200, 350], "size": [380, 90])"},
+                                                          {"Volume", R"("position": [-400, 180], "size": [500, 60])"},
+                                                          {"Music", R"("position": [-400, 60], "size": [500, 60])"},
+                                                          {"Language", R"("position": [500, 200], "size": [300, 90])"},
+                                                          {"Size", R"("position": [520, 80], "size": [260, 90])"},
+                                                          {"Whole", R"("position": [600, -40], "size": [130, 80])"},
+                                                          {"Quit", R"("position": [-700, -400])"}})
+        all += (all.empty() ? "" : ",") +
+               fmt::format(R"({{"name": "{}", "parts": [{{"engine.UIRect": {{{}}}}}, "engine.Button"]}})", name, place);
+    Stage stage(OnCanvas(all));
+    std::tuple<const char*, Vec2, const char*> ways[] = {
+        {"X", {0, -1}, "Tab 2"},         {"Tab 2", {0, -1}, "Language"}, {"Language", {0, -1}, "Size"},
+        {"Size", {0, -1}, "Whole"},      {"Whole", {0, 1}, "Size"},      {"Tab 1", {0, -1}, "Volume"},
+        {"Volume", {1, 0}, "Language"},  {"Music", {1, 0}, "Size"},      {"Whole", {-1, 0}, "Size"},
+        {"Whole", {0, -1}, "Quit"},      {"Quit", {0, 1}, "Whole"},      {"Language", {0, 1}, "Tab 2"},
+        {"Language", {-1, 0}, "Volume"}, {"Tab 1", {0, 1}, "X"},         {"X", {1, 0}, "none"}};
+    for (auto& [from, way, to] : ways) {
+        auto next = stage.Get<Button>(from).Neighbour(way);
+        EXPECT_EQ(next ? next->object().name : "none", to) << "from " << from;
+    }
+}
+
 /// Ignores whether it is selected.
 class Humble : public Button {
     void HandleSelect(PointerEvent&) override {}
@@ -139,9 +166,9 @@ TEST(Controls, StepsOfASliderLeadBackToTheSameValue) {
     EXPECT_EQ(slider.Value(), 0.5f);
 }
 
-TEST(Controls, ASliderIsLeftAtItsEndByANewPush) {
+TEST(Controls, ASliderKeepsBothItsDirectionsAtItsEnds) {
     Stage stage(OnCanvas(R"(
-        {"name": "Volume", "parts": ["engine.Image", {"engine.Slider": {"value": 0.8, "right": "Language"}}]},
+        {"name": "Volume", "parts": ["engine.Image", {"engine.Slider": {"value": 0.8}}]},
         {"name": "Language", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"position": [300, 0]}}]})"));
     GameInput::GameInputManager::Load();
     Selection::Select(stage["Volume"]);
@@ -154,7 +181,39 @@ TEST(Controls, ASliderIsLeftAtItsEndByANewPush) {
     stage.Step();
     keys.Press("rightArrow");
     stage.Step();
-    EXPECT_EQ(Selection::Current()->name, "Language");
+    EXPECT_EQ(Selection::Current()->name, "Volume");
+}
+
+TEST(Controls, AnOpenListIsALayerAboveItsWindow) {
+    Stage stage(OnCanvas(R"(
+        {"name": "Size", "parts": ["engine.Image", {"engine.DropDown": {"list": "Sizes", "options": ["small", "wide", "whole"]}},
+            {"engine.UIRect": {"anchors": [0.5, 0], "position": [0, 300], "size": [200, 60]}}], "children": [
+                {"name": "Sizes", "parts": ["engine.Image", "engine.FitToContent", {"engine.LinearLayout": {"vertical": true}},
+                    {"engine.UIRect": {"anchors": [0, 0, 1, 0], "pivot": [0.5, 1], "size": [0, 400]}}], "children": [
+                        {"name": "Pattern", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"size": [200, 80]}}]}]}]},
+        {"name": "Erase", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"size": [900, 1080]}}]})"));
+    auto& size = stage.Get<DropDown>("Size");
+    int erased = 0;
+    stage.Get<Button>("Erase").onClick.Add({}, [&] { erased++; });
+    for (float foot : {300.0f, 100.0f, 300.0f}) {  // with room below, above, and below again
+        stage.Get<UIRect>("Size").SetAnchoredPosition({0, foot});
+        size.Set(0);
+        size.Open();
+        stage.Step(0.5f);
+        EXPECT_EQ(stage["whole"].Position().y > foot, foot < 200);
+        stage.Click(stage["whole"]);
+        EXPECT_EQ(size.Value(), 2) << foot;
+        EXPECT_FALSE(stage["Sizes"].Active());
+        EXPECT_EQ(erased, 0);
+    }
+    size.Open();
+    stage.Step(0.5f);
+    for (int i = 0; i < 5; i++) stage.Click({600, 900});
+    EXPECT_FALSE(stage["Sizes"].Active());
+    EXPECT_EQ(erased, 0) << "who clicks beside it only closes it, however fast he is";
+    stage.Step(0.5f);
+    stage.Click({600, 900});
+    EXPECT_EQ(erased, 1);
 }
 
 TEST(Controls, OfferNewOptionsAtOnce) {
