@@ -13,6 +13,10 @@ protected:
     QvTool::SavedList& Texts() const override { return *PuzzleData::instance().PlaceIceData; }
     Ref<Object> TemplateOf(const std::string& name) const override;
     bool CanSave() const override { return !ctrl->curPlaceItem; }
+    bool Lies(const Object& block) const override {
+        return !ctrl->curPlaceItem || &ctrl->curPlaceItem->object() != &block;
+    }
+    void Settle() override { ctrl->EndFall(); }
     void LetGo() override { ctrl->EndTower(); }
     void OnLaid(Object& block) override { block.Get<PlaceIceItem>()->DoStatic(); }
     void OnPlace() override;

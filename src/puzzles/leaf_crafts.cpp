@@ -446,10 +446,8 @@ void LeafCraftsCtrl::GMSetPos() {
 // ---- pictures of one's own ------------------------------------------------------------------------------------------
 
 void LeafCraftsCtrl::LoadFree(Ref<Object> config) {
-    BeginLoad();
+    BeginFree({parentLevelMode, levelSL ? Ref<Object>(levelSL->object()) : nullptr});
     levels.clear();
-    if (levelSL) levelSL->object().SetActive(false);
-    if (parentLevelMode) parentLevelMode->SetActive(false);
     if (config != preConfig) {
         if (curLevel) engine::world.Destroy(*curLevel);
         curLevel = QvTools::AddGameObj(goParent(), config);
@@ -459,10 +457,6 @@ void LeafCraftsCtrl::LoadFree(Ref<Object> config) {
     goParent().SetLocalPosition({});
     works = curLevel->GetBelow<Works>();
     works->Open();
-}
-void LeafCraftsCtrl::OnReady() {
-    PuzzlePanel::OnReady();
-    if (works && scriptBtnHelp) scriptBtnHelp->Hide();
 }
 
 // ---- what opens it --------------------------------------------------------------------------------------------------

@@ -169,7 +169,6 @@ public:
     void SetUpDefaults() override;
     void OnEnable() override;
     void OnUpdate() override;
-    void OnReady() override;
     void OnDisable() override;
 
 private:

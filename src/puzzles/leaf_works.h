@@ -81,6 +81,10 @@ protected:
     Writing HowWritten() const override { return {'@', '|', 1, true}; }
     QvTool::SavedList& Texts() const override { return *PuzzleData::instance().LeafCrafts; }
     Ref<Object> TemplateOf(const std::string& name) const override;
+    bool Lies(const Object& leaf) const override {
+        return leaf.Get<LeafCraftsItem>() != LeafCraftsCtrl::curPickupItem();
+    }
+    void Settle() override { LeafCraftsCtrl::instance()->LetGo(); }
     void LetGo() override;
     void OnPlace() override;
 

@@ -120,7 +120,7 @@ void PlaceIceInputArea::HandleSubmit(PointerEvent&) { Ctrl().OnClickToPlaceCurre
 void PlaceIceCtrl::MoveTo(float x) {
     auto& block = curPlaceItem->object();
     auto at = Place(block);
-    at.x = std::clamp(x, Place(*limitMoveLeft).x, Place(*limitMoveRight).x);
+    at.x = RoomNear({x, at.y}, block.Get<engine::UIRect>()->Size()).value_or(at.x);
     block.SetPosition(parentGamePlay->ToScene(at));
 }
 
@@ -170,19 +170,40 @@ float PlaceIceCtrl::HighPosY() const {
     return top;
 }
 
+/// The nearest x at which a block of that size hangs clear of all ice, and has room below it.
+std::optional<float> PlaceIceCtrl::RoomNear(Vec2 place, Vec2 size) const {
+    float left = Place(*limitMoveLeft).x, right = Place(*limitMoveRight).x;
+    std::vector<float> places{std::clamp(place.x, left, right)};
+    std::vector<std::pair<float, float>> taken;  // where its middle can't be
+    for (auto& block : parentPlacedItems->GetAllBelow<PlaceIceItem>()) {
+        auto bounds = block->collder2->Bounds();
+        auto low = parentGamePlay->ToLocal(bounds.Low()), high = parentGamePlay->ToLocal(bounds.High());
+        if (block == curPlaceItem || high.y <= place.y - size.y / 2) continue;
+        auto [from, to] = taken.emplace_back(low.x - size.x / 2, high.x + size.x / 2);
+        places.insert(places.end(), {from, to});
+    }
+    std::erase_if(places, [&](float x) {
+        auto isIn = [x](auto& ice) { return x > ice.first && x < ice.second; };
+        return x < left || x > right || std::ranges::any_of(taken, isIn);
+    });
+    auto nearest = std::ranges::min_element(places, {}, [&](float x) { return std::abs(x - place.x); });
+    return nearest == places.end() ? std::nullopt : std::optional(*nearest);
+}
+
 /// False: the tower leaves no room for it.
 bool PlaceIceCtrl::CreatePlaceItem(const PlaceIceItemData& row) {
-    float half = row.blockTemplate->object().Get<engine::UIRect>()->Size().y / 2, top = HighPosY();
+    auto size = row.blockTemplate->object().Get<engine::UIRect>()->Size();
     auto at = Place(*defaultCreatePos);
-    if (!parentPlacedItems->Children().empty()) at.y = std::max(at.y, top + createAddPosY_withHigtPos);
-    at.y = std::min(at.y, Place(*limitMoveLeft).y - half);
-    if (at.y - half < top) return false;
+    if (!parentPlacedItems->Children().empty()) at.y = std::max(at.y, HighPosY() + createAddPosY_withHigtPos);
+    at.y = std::min(at.y, Place(*limitMoveLeft).y - size.y / 2);
+    auto room = RoomNear(at, size);
+    if (!room) return false;
+    at.x = *room;
 
     mState = State::WaitReady;
     curPlaceItem = QvTools::AddChild(parentPlacedItems, row.blockTemplate);
     curPlaceItem->object().name = row.Id();
     curPlaceItem->object().SetPosition(parentGamePlay->ToScene(at));
-    MoveTo(at.x);
     curPlaceItem->Ready();
     Log("Place Ice - Create Item {} pos: ({}, {})", row.blockTemplate->object().name, at.x, at.y);
     soundNextItem.Play();
@@ -198,9 +219,13 @@ void PlaceIceCtrl::OnItemReady() {
 void PlaceIceCtrl::OnUpdate() {
     if (isFreeMode && goSaveTarget) SetActiveSafe(*goSaveTarget, !curPlaceItem && works->IsNew());
     if (!curPlaceItem) return;
-    if (mState == State::Ready && !isDragging)
-        if (float push = InputAct()["Navigate_Analog"].Value().x; push != 0)
-            MoveTo(Place(curPlaceItem->object()).x + push * moveSpeedWithKey * 60 * engine::now.delta);
+    if (mState == State::Ready && !isDragging) {
+        float push = InputAct()["Navigate_Analog"].Value().x;
+        steeredTo =
+            push ? steeredTo + push * moveSpeedWithKey * 60 * engine::now.delta : Place(curPlaceItem->object()).x;
+        steeredTo = std::clamp(steeredTo, Place(*limitMoveLeft).x, Place(*limitMoveRight).x);
+        if (push) MoveTo(steeredTo);
+    }
     if (!IsFalling()) return;
     if (Place(curPlaceItem->object()).y <= Place(*limitOutButtom).y) {
         mState = State::Out;
@@ -333,20 +358,14 @@ void PlaceIceCtrl::OnRestart() {
 // ---- towers of one's own --------------------------------------------------------------------------------------------
 
 void PlaceIceCtrl::OpenFreeMode() {
-    BeginLoad();
+    BeginFree({goLevelGamePlay, levelSL ? Ref<Object>(levelSL->object()) : nullptr});
     isFreeMode = true;
     EndCurrent();
     QvTools::DestroyChildren(parentLevelScene);
     SetActiveSafe(*goFreeGamePlay, true);
-    SetActiveSafe(*goLevelGamePlay, false);
     ShowFailed(false);
-    if (levelSL) levelSL->object().SetActive(false);
     SetActiveSafe(works->object(), true);
     works->Open();
-}
-void PlaceIceCtrl::OnReady() {
-    PuzzleLevelPanel::OnReady();
-    if (isFreeMode && scriptBtnHelp) scriptBtnHelp->Hide();
 }
 
 void PlaceIceCtrl::GoToTable(bool isThere) {
@@ -357,6 +376,12 @@ void PlaceIceCtrl::GoToTable(bool isThere) {
     for (int i = 0; i < tableItemData.Count(); i++) all.push_back(tableItemData[i].sprite);
     if (isThere) scrollCtrl->Init(all, 130, true);
     if (needsSelection()) DoDefaultSelection();
+}
+
+void PlaceIceCtrl::EndFall() {
+    if (!IsFalling()) return;
+    BeginRound();
+    EndCurrent();
 }
 
 void PlaceIceCtrl::EndTower() {

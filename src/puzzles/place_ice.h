@@ -171,7 +171,6 @@ public:
     using PuzzleLevelPanel::BeginGame;
     void BeginGame(Levels, Finished) override;
     void OnLoadLevel() override;
-    void OnReady() override;
     void LevelPass() override { soundLevelPass.Play(); }
     void OnRestart() override;
 
@@ -196,7 +195,8 @@ public:
     void OnClickShare() { works->OnClickShare(); }
     void OnClickCloseShare() { works->OnClickCloseShare(); }
     void GoToTable(bool isThere);  ///< The player comes to the table, or leaves it.
-    void EndTower();               ///< What doesn't lie yet is gone.
+    void EndFall();                ///< What falls is gone,
+    void EndTower();               ///< and what hangs, too: nothing can be taken back any more.
 
     void OnBtnNorth() override;
     void OnBtnWest() override { OnClickUndo(); }
@@ -211,6 +211,7 @@ private:
     void CheckPlace();
     bool CreatePlaceItem(const PlaceIceItemData&);
     float HighPosY() const;
+    std::optional<float> RoomNear(engine::Vec2 place, engine::Vec2 size) const;
     void OnItemReady();
     void MoveTo(float x);
     bool CanDoPlaceDone();
@@ -225,6 +226,7 @@ private:
     bool isFreeMode = false;
     float curKeepTime = 0, curTotalTime = 0;  // how long it has lain still, and since its drop
     float beginDragOffser = 0;                // from the block to the pointer
+    float steeredTo = 0;                      // by the stick: the block may have to jump over the tower
     Ref<PlaceIceItem> mUndoItem;
     engine::PhysicsSteps stepsBefore{};
     using Base = PuzzleLevelPanel<PlaceIceCtrl, SObj_PlaceIceLevel>;

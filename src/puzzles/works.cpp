@@ -1,5 +1,6 @@
 #include "puzzles/works.h"
 
+#include "engine/data/store.h"
 #include "engine/maths/numbers.h"
 #include "engine/names/register.h"
 #include "progress/save_coordinator.h"
@@ -23,6 +24,7 @@ std::string Works::Written() const {
     auto [betweenThings, betweenFields, decimals, withSize] = HowWritten();
     std::string text;
     for (auto& thing : things->Children()) {
+        if (!Lies(*thing)) continue;
         auto at = thing->LocalPosition();
         if (!text.empty()) text += betweenThings;
         text += thing->name;
@@ -87,6 +89,9 @@ void Works::Draw(Object& parent, const std::string& text) {
     }
 }
 
+/// Until it is kept or given up, what lies on the table stands under this key.
+static std::string CopyKey(const Works& works) { return std::string(works.type().ShortName()) + "_Table"; }
+
 // ---- the shelf ------------------------------------------------------------------------------------------------------
 
 std::size_t Works::Chosen() const {
@@ -102,14 +107,34 @@ Ref<Object> Works::AddCard() {
 
 /// The carousel takes up the cards that are there by its own first frame.
 void Works::OnFirstFrame() {
+    hasCards = true;
     for (auto& text : Texts()) Draw(*AddCard()->Child("Picture"), text);
     shelf->onClickCurSelectedItem.Add(*this, [this](auto&&) { OnClickEdit(); });
+    shelf->onMoveStart.Add(*this, [this] { restsSince = INFINITY; });
+    shelf->onMoveEnd.Add(*this, [this] { restsSince = engine::now.real; });
     QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [shelf = shelf] {
         if (shelf) shelf->SetSelectToDefault(true);
     });
 }
 
-void Works::OnUpdate() { SetActiveSafe(*cardButtons, !shelf->IsMoving() && Chosen() < Texts().size()); }
+bool Works::Rests(float seconds) const { return engine::now.real - restsSince >= seconds; }
+
+/// A second tap on the bin would take the next work, too, before anybody has seen it there.
+void Works::OnUpdate() {
+    if (place == Place::Table) KeepCopy(Unkept());
+    if (Rests(1)) hasDeleted = false;
+    btnDelete->interactable = !hasDeleted;
+    SetActiveSafe(*cardButtons, (Rests() || hasDeleted) && Chosen() < Texts().size());
+    SetActiveSafe(*goChange, Rests() || hasDeleted);
+}
+
+void Works::Append(const std::string& text) {
+    Texts().push_back(text);
+    if (!hasCards) return;
+    shelf->AddItem(AddCard());
+    shelf->ResortWithIndex();
+    Draw(*CardOf(Texts().size() - 1)->Child("Picture"), text);
+}
 
 void Works::Keep() {
     PuzzleData::instance().SaveData();
@@ -117,7 +142,9 @@ void Works::Keep() {
 }
 
 void Works::OnClickDelete() {
-    if (place != Place::Shelf || Chosen() >= Texts().size()) return;
+    if (place != Place::Shelf || !Rests() || hasDeleted || Chosen() >= Texts().size()) return;
+    hasDeleted = true;
+    restsSince = engine::now.real;
     Texts().erase(Texts().begin() + std::ptrdiff_t(Chosen()));
     Keep();
     shelf->RemoveItem(shelf->curShowItem());
@@ -125,8 +152,19 @@ void Works::OnClickDelete() {
 
 // ---- from place to place --------------------------------------------------------------------------------------------
 
+std::string Works::Unkept() const {
+    auto text = place == Place::Table ? Written() : "";
+    return text == before ? "" : text;
+}
+
+void Works::KeepCopy(const std::string& text) {
+    if (std::exchange(copy, text) == text) return;
+    text.empty() ? engine::store.Delete(CopyKey(*this)) : engine::store.SetText(CopyKey(*this), text);
+}
+
 void Works::GoTo(Place to) {
     place = to;
+    if (to != Place::Table) KeepCopy("");
     SetActiveSafe(*goShelf, to == Place::Shelf);
     SetActiveSafe(*goTable, to == Place::Table);
     SetActiveSafe(*goShow, to == Place::Show);
@@ -134,17 +172,22 @@ void Works::GoTo(Place to) {
     OnPlace();
 }
 
-void Works::Open() { GoTo(Place::Shelf); }
+void Works::Open() {
+    restsSince = engine::now.real;
+    copy = engine::store.GetText(CopyKey(*this));
+    if (!copy.empty()) Append(copy), Keep();  // the game ended while the player was at the table
+    GoTo(Place::Shelf);
+}
 
 void Works::OnClickEdit() {
-    if (place != Place::Shelf) return;
+    if (place != Place::Shelf || !Rests()) return;
     opened = Chosen();
     LayOut(opened < Texts().size() ? Texts()[opened] : "");
     GoTo(Place::Table);
 }
 
 void Works::OnClickShare() {
-    if (place != Place::Shelf || Chosen() >= Texts().size()) return;
+    if (place != Place::Shelf || !Rests() || Chosen() >= Texts().size()) return;
     Draw(*large, Texts()[Chosen()]);
     GoTo(Place::Show);
 }
@@ -154,20 +197,14 @@ void Works::OnClickSave() {
     if (CanSave()) LetGo();
     auto text = Written();
     if (text.empty() || !CanSave()) return PuzzlePanelBase::PlayDisableSound();
-    if (opened < Texts().size()) {
-        Texts()[opened] = text;
-    } else {
-        Texts().push_back(text);
-        shelf->AddItem(AddCard());
-        shelf->ResortWithIndex();
-    }
+    if (opened < Texts().size())
+        Draw(*CardOf(opened)->Child("Picture"), Texts()[opened] = text);
+    else
+        Append(text);
     Keep();
-    Draw(*CardOf(opened)->Child("Picture"), text);
     GoTo(Place::Shelf);
     shelf->SetAndStickItem(shelf->GetItems().at(opened), false);
 }
-
-bool Works::IsNew() const { return place == Place::Table && !Written().empty() && Written() != before; }
 
 bool Works::StepBack() {
     if (IsAsking()) {
@@ -175,18 +212,16 @@ bool Works::StepBack() {
         return true;
     }
     if (place == Place::Shelf) return false;
-    LetGo();
+    Settle();
     bool isNew = IsNew();
     if (isNew) asked = UIPopupWindowCtrl::OpenDialogByTemplate(question, true, false);
-    if (!isNew || !asked) return GoTo(Place::Shelf), true;
-    asked->Init(
-        [self = Ref(*this)] {
-            if (self) self->OnClickSave();
-        },
-        [self = Ref(*this)] {
-            if (self) self->GoTo(Place::Shelf);
-        },
-        "", false);
+    auto leave = [self = Ref(*this)](bool keeps) {
+        if (!self) return;
+        self->LetGo();
+        keeps ? self->OnClickSave() : self->GoTo(Place::Shelf);
+    };
+    if (!isNew || !asked) return leave(false), true;
+    asked->Init([leave] { leave(true); }, [leave] { leave(false); }, "", false);
     return true;
 }
 

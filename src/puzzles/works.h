@@ -9,8 +9,9 @@ namespace Puzzle {
 
 /// What players make of their own, and where they find it again: a shelf of small pictures with an empty sheet at its
 /// end, which first shows the first work, and later stays where the player was; a table to work on, and a view that
-/// shows one work large. Work i is text i of the player's record and card i of the shelf. A kind says how its things
-/// are written and where their templates are; content/puzzles/works has the look.
+/// shows one work large. Work i is text i of the player's record and card i of the shelf. What lies on the table is
+/// kept as well, at every moment: if the game ends there, it stands on the shelf the next time. A kind says how its
+/// things are written and where their templates are; content/puzzles/works has the look.
 class Works : public Component {
 public:
     enum class Place { Shelf, Table, Show };
@@ -22,9 +23,11 @@ public:
 
     Ref<Object> goShelf, goTable, goShow;  ///< Each is seen only while the player is there.
     Ref<QvTool::QvCanvasScrollCtrl> shelf;
-    Ref<Object> card;                            ///< The pattern of all cards; its "Picture" shows the work small.
-    Ref<Object> emptySheet;                      ///< The last card.
-    Ref<Object> cardButtons;                     ///< They show and delete the work in the middle.
+    Ref<Object> card;         ///< The pattern of all cards; its "Picture" shows the work small.
+    Ref<Object> emptySheet;   ///< The last card.
+    Ref<Object> cardButtons;  ///< They show and delete the work that rests in the middle.
+    Ref<Object> goChange;     ///< Leads to the table with it.
+    Ref<engine::Button> btnDelete;
     Ref<Object> things;                          ///< What lies on the table, in this order.
     Ref<Object> large;                           ///< Where a work is shown large.
     Ref<QvSystem::UICommonPopupPanel> question;  ///< Whether a changed work is to be kept.
@@ -39,8 +42,8 @@ public:
     void OnClickShare();
     void OnClickDelete();
 
-    bool IsNew() const;  ///< What lies on the table isn't kept yet.
-    void OnClickSave();  ///< Keeps what lies on the table, and goes back to the shelf.
+    bool IsNew() const { return !Unkept().empty(); }  ///< What lies on the table isn't kept yet.
+    void OnClickSave();                               ///< Keeps what lies on the table, and goes back to the shelf.
     void OnClickBack() { StepBack(); }
     void OnClickCloseShare() { StepBack(); }
 
@@ -59,29 +62,38 @@ protected:
     virtual QvTool::SavedList& Texts() const = 0;
     virtual Ref<Object> TemplateOf(const std::string& name) const = 0;  ///< None: there is no such thing any more.
     virtual bool CanSave() const { return true; }
-    virtual void LetGo() {}                    ///< What isn't laid down yet is put away.
+    virtual bool Lies(const Object& /*thing*/) const { return true; }  ///< It doesn't hang, fall or lie in the hand.
+    virtual void Settle() {}                   ///< What falls, or is in the hand, comes to its end.
+    virtual void LetGo() {}                    ///< The player has done with the table.
     virtual void OnLaid(Object& /*thing*/) {}  ///< It was laid out again on the table.
     virtual void OnPlace() {}                  ///< The player has gone to another place.
 
     std::string Written() const;
 
 private:
-    std::size_t Chosen() const;  // the number of the card in the middle
+    std::size_t Chosen() const;           // the number of the card in the middle
+    bool Rests(float seconds = 0) const;  // so long already
     Ref<Object> CardOf(std::size_t work) const { return shelf->GetItems().at(work)->object(); }
     Ref<Object> AddCard();
     std::vector<Thing> Read(const std::string& text);
     void LayOut(const std::string& text);
     void Draw(Object& parent, const std::string& text);
     void GoTo(Place);
+    void Append(const std::string& text);
     void Keep();
+    std::string Unkept() const;  // what lies on the table, if that is kept nowhere else
+    void KeepCopy(const std::string& text);
 
     Place place = Place::Shelf;
-    std::size_t opened = 0;  // the number of the work on the table,
-    std::string before;      // and how it was at first
+    std::size_t opened = 0;                     // the number of the work on the table,
+    std::string before;                         // and how it was at first
+    std::string copy;                           // of the table, as it is kept
+    bool hasCards = false, hasDeleted = false;  // and the next work hasn't been looked at yet
+    double restsSince = 0;
     Ref<QvSystem::UICommonPopupPanel> asked;
     DESCRIBE(Works, (Component),
-             (goShelf, goTable, goShow, shelf, card, emptySheet, cardButtons, things, large, question, OnClickEdit,
-              OnClickShare, OnClickDelete, OnClickSave, OnClickBack, OnClickCloseShare))
+             (goShelf, goTable, goShow, shelf, card, emptySheet, cardButtons, goChange, btnDelete, things, large,
+              question, OnClickEdit, OnClickShare, OnClickDelete, OnClickSave, OnClickBack, OnClickCloseShare))
 };
 
 }  // namespace Puzzle

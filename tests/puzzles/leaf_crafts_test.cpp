@@ -225,6 +225,33 @@ TEST(OwnLeafPictures, AreKeptAsTheyLie) {
     EXPECT_EQ(room.Works().shelf->GetItems().size(), 3u);
 }
 
+TEST(OwnLeafPictures, AreNotLostWithTheGame) {
+    LeafShelf room;
+    room.Make("Birch", {1, 2});
+    auto old = room.Texts()[0];
+    room.Choose(0);
+    room.Works().OnClickEdit();
+    room.Add("Oak", {5, 5});
+    room.Wait(0.1f);
+    room.Panel().HidePanel();  // whatever ends it at the table
+    room.Wait(1);
+    room.Open("Own pictures");
+    EXPECT_EQ(room.Texts(), QvTool::SavedList(old + "," + old + "@leaf_crafts/oak|5.0|5.0|0.0|1.0"));
+    EXPECT_EQ(room.Works().shelf->GetItems().size(), 3u);
+    room.Panel().HidePanel();
+    room.Wait(1);
+    room.Open("Own pictures");
+    EXPECT_EQ(room.Texts().size(), 2u) << "once is enough";
+
+    room.Works().OnClickDelete();
+    room.Wait(0.5f);
+    room.Works().OnClickDelete();  // before anybody has seen what comes next
+    EXPECT_EQ(room.Texts().size(), 1u);
+    room.Wait(1.5f);
+    room.Works().OnClickDelete();
+    EXPECT_EQ(room.Texts().size(), 0u);
+}
+
 TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
     LeafRoom room("Three pictures");
     room.Panel().HidePanel();

@@ -180,6 +180,43 @@ TEST(IceCellar, DropsABlockByTheButtonThatConfirms) {
             EXPECT_TRUE(room.Panel().IsFalling()) << game;
             EXPECT_TRUE(room.Panel().IsOn());
         }
+    }
+}
+
+TEST(OwnTowers, ChangeNothingWhileTheyAreAskedAbout) {
+    Cellar room("Own towers");
+    auto& panel = room.Panel();
+    auto& texts = *PuzzleData::instance().PlaceIceData;
+    auto choose = [&](int block) {
+        panel.OnClickScrollItem(panel.tableItemData[block].sprite);
+        room.Wait(0.6f);
+    };
+    room.Get<PlaceIceFreeMaps>("Towers").OnClickEdit();
+    room.Wait(0.5f);
+    choose(1), room.Drop(0);
+    choose(4), room.Drop(0);
+    panel.OnInputClose();
+    room.Wait(1);
+    panel.OnInputClose();  // he stays
+    room.Wait(1);
+    panel.OnClickUndo();
+    room.Step(Cellar::frame);
+    EXPECT_EQ(panel.parentPlacedItems->Children().size(), 1u);
+    choose(0);
+    panel.OnInputClose();
+    room.Wait(1);
+    panel.OnInputClose();
+    room.Wait(1);
+    EXPECT_TRUE(panel.curPlaceItem) << "it still hangs there";
+
+    panel.HidePanel();  // whatever ends the game at the table
+    room.Wait(1);
+    EXPECT_TRUE(texts.empty());
+    room.Open("Own towers");
+    ASSERT_EQ(texts.size(), 1u);
+    EXPECT_TRUE(texts[0].starts_with("place_ice/feather@")) << texts[0];
+    EXPECT_EQ(texts[0].find('|'), std::string::npos) << "what hung was never laid";
+    EXPECT_EQ(panel.works->shelf->GetItems().size(), 2u);
 }
 
 TEST(OwnTowers, AreKeptAsTheyStand) {
@@ -220,6 +257,21 @@ TEST(OwnTowers, AreKeptAsTheyStand) {
     EXPECT_EQ(texts[0], written);  // nobody has touched it
     room.Wait(1);
     texts[0] = "place_ice/berry@0.00@290.00@0.00";
+    works.OnClickEdit();
+    room.Wait(0.5f);
+    choose(0);
+    ASSERT_TRUE(panel.curPlaceItem) << "there is room beside it";
+    float beside = room.Block().x;
+    EXPECT_GT(std::abs(beside), 50);
+    panel.OnBeginDragMove(panel.parentGamePlay->ToScene(room.Block()).xy());
+    panel.OnDragMove(panel.parentGamePlay->ToScene({beside / 2, 0}).xy());
+    EXPECT_EQ(room.Block().x, beside) << "it isn't moved into the ice";
+    panel.OnDragMove(panel.parentGamePlay->ToScene({-beside / 2, 0}).xy());
+    EXPECT_NEAR(room.Block().x, -beside, 1) << "but over it";
+    panel.OnInputClose();
+    room.Wait(1);
+    texts[0] = "place_ice/berry@-400.00@290.00@0.00";
+    for (int x = -350; x <= 400; x += 50) texts[0] += fmt::format("|place_ice/berry@{}.00@290.00@0.00", x);
     works.OnClickEdit();
     room.Wait(0.5f);
     choose(0);

@@ -145,14 +145,22 @@ void PuzzlePanelBase::BeginLoad() {
     BeginRound();
     if (selectedItem) selectedItem->DoDisable();  // or new views would be copies of one with a frame
     state = State::Ready;
-    isSealed = false;
+    isSealed = isFree = false;
     Stop(gettingReady);
     gettingReady = Start([this]() -> Routine {
         co_await NextFrame();
         co_await NextFrame();
         if (std::exchange(isNew, false)) OnInputMode(GameInputManager::curInputMode());
         OnReady();
+        if (isFree && scriptBtnHelp) scriptBtnHelp->Hide();
     });
+}
+
+void PuzzlePanelBase::BeginFree(std::initializer_list<Ref<Object>> ofLevels) {
+    BeginLoad();
+    isFree = true;
+    for (auto& button : {goSkip, goNextLevel, goPreLevel}) QvTool::QvExtension::Show(button, false);
+    for (auto& one : ofLevels) QvTool::QvExtension::Show(one, false);
 }
 
 void PuzzlePanelBase::OnReady() {

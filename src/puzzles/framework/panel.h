@@ -194,9 +194,12 @@ protected:
     virtual void EnableInput();
     virtual void BeginRound();  ///< What the last one still waits for is dropped.
     void BeginLoad();           ///< A new round that can be won, as after each opening.
-    bool Pass();                ///< The level has been solved. False: it has passed already, or all is won.
-    void End();                 ///< The game is over, and the player may leave.
-    void Complete();            ///< Tells `onComplete`.
+    /// One in which nothing can be won: the player makes something of his own. What only levels have is away: help,
+    /// "skip", the ways to other levels, and what the kind has for them.
+    void BeginFree(std::initializer_list<Ref<Object>> ofLevels);
+    bool Pass();      ///< The level has been solved. False: it has passed already, or all is won.
+    void End();       ///< The game is over, and the player may leave.
+    void Complete();  ///< Tells `onComplete`.
     bool IsSealed() const { return isSealed; }  ///< DoFinished was called.
     bool needsSelection() const;                ///< The player uses keys or a gamepad.
 
@@ -229,7 +232,8 @@ private:
     State state = State::Ready;
     bool isSealed = false;
     engine::RoutineNumber gettingReady = 0;
-    bool isNew = false;  // opened, and not ready yet
+    bool isNew = false;   // opened, and not ready yet
+    bool isFree = false;  // nothing can be won
     bool isResponseNavigate = false, hasPushed = false;
     std::uint64_t putBackIn = 0;  // the number of a frame,
     bool hasPutBack = false;      // and whether there was something
