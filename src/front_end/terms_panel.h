@@ -49,7 +49,8 @@ public:
 private:
     int IndexOf(Ref<UITermsItem>) const;
     DESCRIBE(UITermsPanel, (Component),
-             (collectionDatas, items, prbTipMobile, prbTipPC, goDefaultSelect, scrollKeeper, DoTerms, Cancel, OnGamePadInput))
+             (collectionDatas, items, prbTipMobile, prbTipPC, goDefaultSelect, scrollKeeper, OnClickTermsItem, DoTerms,
+              LoadData, Cancel, OnGamePadInput))
 };
 
 }  // namespace GameFlow

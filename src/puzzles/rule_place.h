@@ -40,7 +40,7 @@ public:
 
 private:
     void ShowHere(const Ref<Object>& picture);
-    DESCRIBE(RulePlaceSlot, (InputBase), (itemInfo, itemShower, imgThis, imgSlot, onCorrect, onWrong, TakeBack))
+    DESCRIBE(RulePlaceSlot, (InputBase), (itemInfo, itemShower, imgThis, imgSlot, Ctrl, onCorrect, onWrong, TakeBack))
 };
 
 /// Its machine plays "DoFinish" and "DoFailed", and ends each with a PM_DynamicCallback.

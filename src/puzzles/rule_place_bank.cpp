@@ -17,6 +17,7 @@ public:
 };
 
 REGISTER(Puzzle::RulePlaceInPanelItem)
+ALIAS(Puzzle::RulePlaceInPanelItem, "id", itemId)
 ALIAS(Puzzle::RulePlaceInPanelItem, "tDragParent", piece)
 REGISTER(Puzzle::RulePlaceInPanelSlot)
 REGISTER(Puzzle::RulePlaceInPanelCtrl)

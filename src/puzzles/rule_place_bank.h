@@ -6,7 +6,7 @@
 
 /// Places that want one thing each, and a bank with all that could lie there. Once all places are full they are judged;
 /// after a wrong try everything flies back into the bank. There may be more things than places.
-///     {"Puzzle.RulePlaceInPanelItem": {"piece": "Apple", "itemId": "W_Apple"}}          in the bank, with its picture
+///     {"Puzzle.RulePlaceInPanelItem": {"piece": "Apple", "id": "W_Apple"}}              in the bank, with its picture
 ///     {"Puzzle.RulePlaceInPanelSlot": {"piece": "Laid", "itemInfo": "W_Apple"}}     a place, with an empty one
 namespace Puzzle {
 

@@ -12,6 +12,8 @@
 /// All that one wish for a thing needs:
 ///     the scene        the villager with this component and a Flow_OnDropItem, and the thing, a Flow_CollectItem;
 ///                      both name it by its id
+///     who serves it    once a scene: an object with FlowManager, GameFlow.ItemManager, GameFlow.HintManager and
+///                      GameInput.GamePlaySwitch, and {"from": "templates/bubbles"}
 ///     content/tables   a row each in items, missions, tips and hints, in all languages; a file of its own will do.
 ///                      The tip's "animName" is what the bubble shows: the item's id for its icon, else a picture in
 ///                      content/pictures/tips. A state of that name in templates/bubbles lets it move in its own way

@@ -48,8 +48,8 @@ public:
     void OnCreate() override;
     void SetUpDefaults() override { fsm = object().Get<engine::Machine>(); }
     DESCRIBE(WeedsSnakeRow, (Component),
-             (switchCount, weeds, fsm, canInput, RandomReal, CalcRandom, EnableInput, DisableInput, ExitGame, ReBegin,
-              PlaySwitchSound, GetFakeSnake))
+             (switchCount, weeds, fsm, canInput, Begin, RandomReal, CalcRandom, EnableInput, DisableInput, ExitGame,
+              ReBegin, PlaySwitchSound, GetFakeSnake))
 };
 
 /// All rows together. Wrong choices are counted in a mark over all games.

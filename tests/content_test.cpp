@@ -1,0 +1,253 @@
+// What scene authors write is looked up here, before anybody plays: in the running game a wrong name shows only when
+// its moment comes.
+#include "content_tables/hints.h"
+#include "content_tables/items.h"
+#include "content_tables/missions.h"
+#include "content_tables/poems.h"
+#include "engine/animation/animator.h"
+#include "engine/data/assets.h"
+#include "engine/data/files.h"
+#include "engine/data/reader.h"
+#include "engine/data/scenes.h"
+#include "engine/machine/machine.h"
+#include "engine/names/register.h"
+#include "presentation/animation_player.h"
+#include "presentation/animators.h"
+#include "tests/stage.h"
+
+using engine::Json, engine::Reader;
+
+TEST(GameContent, IsReadWithoutAComplaint) {
+    Stage stage;  // fails for every line that names a mistake
+    for (auto& name : engine::ContentNames("", ".json")) {
+        if (name.ends_with(".template")) engine::LoadTemplate(name);
+        if (name.ends_with(".asset")) engine::Load<engine::DataAsset>(name + ".json");
+        if (name.starts_with("scenes/") && name.ends_with(".scene"))  // elsewhere lie parts of scenes
+            engine::ReadObjects(name, *engine::ReadContent(name + ".json"), engine::world.NewScene(name, false));
+    }
+}
+
+// ---- names in files -------------------------------------------------------------------------------------------------
+
+struct Text {
+    Reader& reader;     ///< Stands at it.
+    std::string field;  ///< The name under which it stands, also as one of a list.
+    const Json& record;
+    std::string text() const { return reader.Now().get<std::string>(); }
+};
+using SeeText = std::function<void(const Text&)>;
+
+static void EachText(Reader& reader, const std::string& field, const Json& record, const SeeText& see) {
+    auto& here = reader.Now();
+    if (here.is_string()) see({reader, field, record});
+    for (std::size_t i = 0; here.is_array() && i < here.size(); i++) {
+        reader.Enter(i);
+        EachText(reader, field, record, see);
+        reader.Leave();
+    }
+    if (!here.is_object()) return;
+    for (auto& [name, value] : here.items()) {
+        reader.Enter(name);
+        EachText(reader, name, here, see);
+        reader.Leave();
+    }
+}
+
+/// Every text of the game's data.
+static void EachText(const SeeText& see) {
+    for (auto& name : engine::ContentNames("", ".json"))
+        if (auto root = engine::ReadJson(name + ".json")) {
+            Reader reader(name + ".json", *root);
+            EachText(reader, "", *root, see);
+        }
+}
+
+TEST(GameContent, NamesOnlyWhatThereIs) {
+    Stage stage;
+    std::set<std::string> said, sounds;  // what conditions can wait for; what can be heard
+    auto isAsked = [](const Text& one) {
+        bool asks =
+            one.record.contains("conditionType") || one.record.contains("isMark") || one.record.contains("isCountKey");
+        return asks && (one.field == "markId" || one.field == "countKey");
+    };
+    for (auto& name : engine::ContentNames("sounds", ".ogg")) sounds.insert(name.substr(name.find('/') + 1));
+    EachText([&](const Text& one) {
+        if (!isAsked(one)) said.insert(one.text());
+        if (one.field == "name" && one.record.contains("sounds")) sounds.insert(one.text());  // a random group
+    });
+    for (auto* byCode : {"SaplingFinish_1", "SaplingFinish_2", "SaplingFinish_3", "Spring_Drop_Token"})
+        said.insert(byCode);
+
+    using Knows = std::function<bool(const std::string&)>;
+    Knows isMission = [](auto& id) { return StaticMission::GetModel(id); };
+    Knows isItem = [](auto& id) { return StaticCollection::GetModel(id); };
+    Knows isSound = [&](auto& name) { return sounds.contains(name); };
+    const std::map<std::string, Knows> whoKnows{{"missionId", isMission},
+                                                {"sideMissionId", isMission},
+                                                {"itemId", isItem},
+                                                {"collectionId", isItem},
+                                                {"soundName", isSound},
+                                                {"sounds", isSound},
+                                                {"hintId", [](auto& id) { return StaticHint::GetModel(id); }},
+                                                {"poetryId", [](auto& id) { return StaticPoetry::GetModel(id); }},
+                                                {"sceneName", engine::SceneExists}};
+    EachText([&](const Text& one) {
+        auto name = one.text();
+        if (name.empty() || name.starts_with('$')) return;  // none, or a variable
+        if (isAsked(one) && !said.contains(name)) one.reader.Error("nothing else speaks of " + name);
+        auto known = whoKnows.find(one.field);
+        if (known != whoKnows.end() && !known->second(name)) one.reader.Error("there is no " + name);
+    });
+}
+
+TEST(GameContent, TablesAreWhole) {
+    Stage stage;
+    auto cells = [](std::string_view line) { return 1 + std::ranges::count(line, '\t'); };
+    for (auto& name : engine::ContentNames("tables", ".tsv")) {
+        std::istringstream table(*engine::ReadContent(name + ".tsv"));
+        std::string heading, row;
+        std::getline(table, heading);
+        for (int line = 2; std::getline(table, row); line++)
+            EXPECT_EQ(cells(row), cells(heading)) << "cells in " << name << ".tsv:" << line;
+    }
+}
+
+// ---- what is asked of objects ---------------------------------------------------------------------------------------
+
+static bool Hears(const engine::Machine& machine, const std::string& event) {
+    auto root = engine::ReadJson("machines/" + machine.file + ".machine.json");
+    return root && std::ranges::any_of((*root)["states"], [&](const Json& state) {
+               return state.contains("on") && state["on"].contains(event);
+           });
+}
+
+static bool Plays(const Object& target, const std::string& state) {
+    Ref<engine::Animator> animator;
+    if (auto player = target.Get<QvTool::QvAnim>()) animator = player->anim;
+    if (auto player = target.Get<QvTool::QvAnimatorPlayer>()) animator = player->animator;
+    return !animator || animator->HasState(state);
+}
+
+/// Why that one can't be told to do so; empty if he can. `text` is what he is told with it, if that is written.
+static std::string Refusal(Object& target, const std::string& operation, const std::string& text) {
+    auto knows = [&](const engine::Type& type) { return type.FindOperation(operation) != nullptr; };
+    if (!knows(engine::TypeOf<Object>()) &&
+        std::ranges::none_of(target.Components(), [&](auto& part) { return knows(part->type()); }))
+        return "has no operation " + operation;
+    auto machine = target.Get<engine::Machine>();
+    if (text.empty()) return {};
+    if (operation == "Play" && !Plays(target, text)) return "has no animation " + text;
+    if (operation == "SetState" && machine && !machine->HasState(text)) return "has no state " + text;
+    if (operation == "Send" && machine && !Hears(*machine, text)) return "doesn't hear " + text;
+    return {};
+}
+
+/// Looks at all that objects ask of each other, by wired calls and by their machines, and at the windows that they
+/// open.
+class Asked : public engine::Archive {
+public:
+    void Look(Object& object) {
+        if (!seen.insert(&object).second) return;
+        for (auto& part : object.Components()) {
+            place = fmt::format("{}: {}", PathOf(object), part->type().name);
+            WalkFields(part.get(), part->type());
+        }
+        for (auto& machine : object.GetAll<engine::Machine>()) Look(*machine);
+        for (auto& child : object.Children()) Look(*child);
+        for (auto* window : std::exchange(windows, {})) Look(*window);
+    }
+
+    /// What the game makes by itself, such as the curtain, stands in an asset.
+    void Look(engine::DataAsset& asset) {
+        isAsset = true;
+        WalkFields(&asset, engine::Type::Of(typeid(asset)));
+        isAsset = false;
+        for (auto* object : std::exchange(windows, {})) Look(*object);
+    }
+
+private:
+    using Archive::Enter, Archive::Value;
+    void WalkFields(void* object, const engine::Type& whole) {
+        for (auto* type = &whole; type; type = type->base)
+            for (auto& field : type->fields) {
+                Enter(field.name);
+                field.type->walk(*this, field.in(object));
+                Leave();
+            }
+    }
+    bool Enter(std::string_view member, std::size_t) override { return path.emplace_back(member), true; }
+    bool Enter(std::size_t) override { return path.push_back(path.back()), true; }
+    void Leave() override { path.pop_back(); }
+    engine::Entity* Target(engine::Entity* old, const std::type_info&) override {
+        static const std::set<std::string_view> opens{"prbPanel", "prefabPanel", "windowRefer"};
+        target = engine::As<Object>(old);
+        if (target && (isAsset || opens.contains(path.back()))) windows.push_back(target.Get());
+        return old;
+    }
+    void Value(std::string& text) override {
+        if (path.back() == "call") operation = text, Expect("");
+        if (path.back() == "with") Expect(text);
+    }
+    void Expect(const std::string& text) {
+        auto refusal = target && !operation.empty() ? Refusal(*target, operation, text) : "";
+        if (!refusal.empty())
+            engine::LogError(fmt::format("{}.{}: {} {}", place, path.front(), PathOf(*target), refusal));
+    }
+
+    void Look(engine::Machine& machine) {
+        machine.HasState("");  // reads its file
+        auto file = "machines/" + machine.file + ".machine.json";
+        auto root = engine::ReadJson(file);
+        if (!root) return;
+        Reader reader(file, *root);
+        if (!reader.Enter("states")) return;
+        for (auto& [name, state] : reader.Now().items()) {
+            reader.Enter(name);
+            reader.Each("do", [&](const engine::Type& type) { Look(reader, type.name, machine.object()); });
+            reader.Leave();
+        }
+    }
+    static void Look(Reader& action, const std::string& type, Object& owner) {
+        auto name = action.Text("target");
+        bool isElsewhere = name.starts_with('$') || name.find(".template") != name.npos;
+        auto* whom = isElsewhere ? nullptr : name.empty() ? &owner : owner.Near(name);
+        if (!whom) return;
+        auto known = [](std::string text) { return text.starts_with('$') ? std::string() : text; };
+        std::string refusal;
+        if (type == "engine.PlayAnimation") {
+            auto animator = whom->Get<engine::Animator>();
+            auto state = known(action.Text("state"));
+            if (!animator || (!state.empty() && !animator->HasState(state))) refusal = "has no animation " + state;
+        } else if (type == "PM_CallFSMState") {
+            refusal = Refusal(*whom, "SetState", known(action.Text("stateName", "Begin")));
+        } else if (type == "engine.Call") {
+            auto* with = action.Find("with");
+            bool isText = with && with->size() == 1 && with->front().is_string();
+            refusal = Refusal(*whom, action.Text("call"), isText ? known(with->front()) : "");
+        }
+        if (!refusal.empty()) action.Error(PathOf(*whom) + " " + refusal);
+    }
+
+    static std::string PathOf(const Object& object) {
+        return object.Parent() ? PathOf(*object.Parent()) + "/" + object.name : object.name;
+    }
+
+    std::set<const Object*> seen;
+    std::vector<Object*> windows;
+    std::vector<std::string> path;
+    std::string place, operation;
+    Ref<Object> target;
+    bool isAsset = false;
+};
+
+TEST(GameContent, AsksNobodyForWhatHeCantDo) {
+    Stage stage;
+    Asked asked;
+    for (auto& name : engine::ContentNames("", ".asset.json"))
+        if (auto asset = engine::Load<engine::DataAsset>(name)) asked.Look(*asset);
+    for (auto& name : engine::ContentNames("scenes", ".scene.json")) {
+        auto& scene = engine::world.NewScene(name, false);
+        engine::ReadObjects(name, *engine::ReadContent(name + ".scene.json"), scene);
+        for (auto& object : scene.roots) asked.Look(*object);
+    }
+}
