@@ -91,10 +91,12 @@ class QvTweener<C, void> : public QvTweenerBase {
 public:
     Ref<C> cachedScript() {
         if (mScript) return mScript;
-        if constexpr (std::is_same_v<C, Object>)
+        if constexpr (std::is_same_v<C, Object>) {
             mScript = object();
-        else
-            mScript = object().template GetBelow<C>();
+        } else {
+            mScript = object().template Get<C>();  // also while it is hidden
+            if (!mScript) mScript = object().template GetBelow<C>();
+        }
         if (!mScript) TellMissing(typeid(C));
         return mScript;
     }

@@ -10,7 +10,7 @@ namespace QvTool {
 void SoundManager::FadeMusicLevel(float time, bool pauseWhenDone) {
     if (!music01) return;
     musicFade.DestroyThis();
-    pausesAfterFade = pauseWhenDone;
+    pausesAfterFade |= pauseWhenDone;  // one that was asked for before stands until the music goes on
     auto step = [this, from = music01->volume](float elapsed, float total) {
         RefreshMusicVolume(engine::Lerp(from, ExternalMusicVolume(), engine::Fraction(elapsed, total)));
         if (elapsed == total && pausesAfterFade) PauseCurMusic();

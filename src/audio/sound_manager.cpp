@@ -361,6 +361,7 @@ void SoundManager::ContinueCurMusic() {
 }
 void SoundManager::StopCurMusic() {
     musicFade.DestroyThis();
+    pausesAfterFade = false;
     if (!music01) return;
     music01->Stop();
     music01->clip = nullptr;

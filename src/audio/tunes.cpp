@@ -46,9 +46,12 @@ Routine Tunes::PlayOn() {
     float rest = 1;  // a scene begins with its own sounds
     while (true) {
         co_await Until([this, hurries] {
-            return IsTheirTurn() && (hurries || !SoundManager::instance()->currentMusic()->IsPlaying());
+            return IsTheirTurn() && (hurries || SoundManager::instance()->currentMusic()->HasEnded());
         });
-        if (hurries) GiveWay();
+        if (hurries)
+            GiveWay();
+        else
+            SoundManager::StopMusic();  // or a panel that gives the music back would begin it again
         co_await Seconds(std::exchange(hurries, false) ? fadeTime : rest);
         if (!IsTheirTurn()) {  // others may play by now
             GiveBack();
@@ -56,7 +59,6 @@ Routine Tunes::PlayOn() {
         }
         float share = SoundManager::externalMusicPercent;
         if (std::exchange(isFading, false) && share == 0) share = loudness;
-        SoundManager::StopMusic();  // or it would begin again when a panel gives the music back
         Begin();
         SoundManager::FadeMusic(0, share);  // an open puzzle goes on keeping it low
         rest = engine::random.Range(restMin, restMax);

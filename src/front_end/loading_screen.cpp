@@ -27,6 +27,7 @@ void LoadingViewer::OnCreate() {
 void LoadingViewer::OnFirstFrame() {
     ShowPrompt(false);
     auto loader = LoadingManager::instance();
+    if (imgMask) imgMask->SetEnabled(loader->IsLoadingWithSync());
     if (!anim) return;
     if (!loader->IsLoadingWithSync()) return anim->Play("DefaultOpen");
     if (loader->IsSudden()) anim->Play("Close");  // or the window would be black as soon as the old scene is gone

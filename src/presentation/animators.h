@@ -30,7 +30,7 @@ public:
     Ref<engine::Animator> animator;  ///< By default the first one on or below its object.
     RangeFloat rangeSpeed{0.9f, 1.1f};
 
-    void SetUpDefaults() override { animator = object().GetBelow<engine::Animator>(); }
+    void SetUpDefaults() override { animator = object().GetBelow<engine::Animator>(engine::Search::All); }
     void OnFirstFrame() override {
         if (animator) animator->speed = rangeSpeed.GetValue();
     }

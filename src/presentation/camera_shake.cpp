@@ -162,8 +162,10 @@ bool CameraShake::isCancelling() {
 }
 
 void CameraShake::DoCancelShake() {
-    if (!shaking || cancelling) return;
-    shaking = false;
+    if (shaking && !cancelling) GiveBack();
+}
+void CameraShake::GiveBack() {
+    shaking = cancelling = false;
     StopRoutines();
     for (auto& one : shaken) ResetState(*one);
 }
@@ -219,9 +221,6 @@ void CameraShake::OnLateUpdate() {
         if (!one->states.empty() || cancelling) Show(*one);
 }
 
-void CameraShake::OnDisable() {
-    cancelling = false;
-    DoCancelShake();
-}
+void CameraShake::OnDisable() { GiveBack(); }
 
 }  // namespace QvTool

@@ -77,6 +77,7 @@ private:
     void Average(Shaken&);
     static void Show(const Shaken&);
     void ResetState(Shaken&);
+    void GiveBack();  ///< Every camera, whatever shakes it.
 
     bool shaking = false, cancelling = false;
     std::vector<std::shared_ptr<Shaken>> shaken;

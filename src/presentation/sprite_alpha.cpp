@@ -21,7 +21,8 @@ void SprRendersAlphaCtrl::OnAlphaChange() {
 }
 void SprRendersAlphaCtrl::OnFirstFrame() {
     SpriteSet::OnFirstFrame();
-    DoUpdate();
+    ma = alpha;
+    OnAlphaChange();  // in any case: it may have been set before there was anybody to tell
 }
 
 void SprRendersAlpha_Collider2DCtrl::ReInit() {

@@ -11,7 +11,7 @@ public:
     Ref<engine::SpriteRenderer> spriteRenderer;  ///< By default the first of its object and below.
     std::vector<std::shared_ptr<engine::Sprite>> sprites;
     void Use(int index);
-    void SetUpDefaults() override { spriteRenderer = object().GetBelow<engine::SpriteRenderer>(); }
+    void SetUpDefaults() override { spriteRenderer = object().GetBelow<engine::SpriteRenderer>(engine::Search::All); }
     void OnFirstFrame() override;
     DESCRIBE(SprRenderRandomSprite, (Component), (spriteRenderer, sprites, Use))
 };

@@ -46,6 +46,7 @@ void DynamicChannelMixer::OnSettingStart() {
 
 void DynamicChannelMixer::FadeTo(float time, const Weights& to, std::function<void()> fadeDone) {
     if (time <= 0) {
+        if (std::exchange(fading, false)) StaticQvTimeCount::DoStopQvTimeCount(*this);
         SetToState(to);
         if (fadeDone) fadeDone();
         return;

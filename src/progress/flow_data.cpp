@@ -75,9 +75,13 @@ float FlowData::ParseCameraZoom(Season season) { return Number(DictCamInfo->Get(
 // ---- the last season, clovers ---------------------------------------------------------------------------------------
 
 void FlowData::SetLastSence(Season season) { LastScene = EnumTools::NameOf(season); }
-Season FlowData::GetLastSence() {
-    return HasGameData() ? EnumTools::ConvertStringToEnum<Season>(LastScene.Get()) : Season::Spring;
+static std::optional<Season> Known(std::string_view name) {
+    Season season{};
+    bool isKnown = EnumTools::Parse(name, season) && season >= Season::Spring && season <= Season::Winter;
+    return isKnown ? std::optional(season) : std::nullopt;
 }
+Season FlowData::GetLastSence() { return Known(LastScene.Get()).value_or(Season::Spring); }
+bool FlowData::HasGameData() { return Known(LastScene.Get()).has_value(); }
 
 void FlowData::AddFourLeafCount() {
     CheckFourLeafCount();
@@ -112,7 +116,8 @@ std::string FlowData::GetDefaultValue(Key key) const {
     return key == Key::SeasonStep ? "1" : key == Key::LastIsSelectSeason ? "0" : "";
 }
 
-/// Older progress doesn't say which season it belongs to: there was only spring.
+/// Older progress doesn't say which season it belongs to, and newer progress may name one that isn't there yet. Then it
+/// is taken for spring's: that is there in any case.
 bool FlowData::LoadData(const std::string& jsonText) {
     bool isSound = TypedRecord::LoadData(jsonText);
     if (isSound && !HasGameData() && HasFlowIndex(Season::Spring)) SetLastSence(Season::Spring);

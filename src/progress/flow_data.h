@@ -50,7 +50,7 @@ public:
     // The season played last.
     void SetLastSence(Season season);
     Season GetLastSence();  ///< Spring before the first game.
-    bool HasGameData() { return !LastScene.Get().empty(); }
+    bool HasGameData();  ///< A season was played, and this version knows it.
     bool IsPlayerSelectSeason() { return LastIsSelectSeason != 0; }  ///< It was entered from a menu.
 
     // Four-leaf clovers: one a season.

@@ -121,6 +121,7 @@ void DragTrigger::OnDrop(Ref<DropTrigger> target) {
     dropTarget = target;
     SetCurPickUpItem(nullptr);
     onDrop.Raise();
+    RefreshEnable();
 }
 
 void DropTrigger::TakeFrom(const PointerEvent& event) {

@@ -16,7 +16,7 @@ public:
 
     void OnCreate() override { startTime(); }
     void OnFirstFrame() override;
-    void SetUpDefaults() override { text = object().GetBelow<engine::Text>(); }
+    void SetUpDefaults() override { text = object().GetBelow<engine::Text>(engine::Search::All); }
     DESCRIBE(TextGameTime, (Component), (text))
 };
 

@@ -113,10 +113,10 @@ static void Show(Ref<engine::Image> image, bool show) {
 }
 void UIOnSelected_GamePad::OnSelect() { Show(image, true); }
 void UIOnSelected_GamePad::OnDeselect() { Show(image, false); }
-void UIOnSelected_GamePad::SetUpDefaults() { image = object().GetBelow<engine::Image>(); }
+void UIOnSelected_GamePad::SetUpDefaults() { image = object().GetBelow<engine::Image>(engine::Search::All); }
 void UIOnSelected_Mouse::OnEnter() { Show(imgSelect, true); }
 void UIOnSelected_Mouse::OnExit() { Show(imgSelect, false); }
-void UIOnSelected_Mouse::SetUpDefaults() { imgSelect = object().GetBelow<engine::Image>(); }
+void UIOnSelected_Mouse::SetUpDefaults() { imgSelect = object().GetBelow<engine::Image>(engine::Search::All); }
 
 // ---- a frame that goes from cell to cell ----------------------------------------------------------------------------
 

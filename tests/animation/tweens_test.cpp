@@ -149,6 +149,16 @@ TEST(Tweens, MayBePlayedAgainWhenTheyFinish) {
     EXPECT_EQ(angles, "350.0 2.5 10.0 357.5 10.0 ");
 }
 
+TEST(Tweens, LeadWhatIsStillHidden) {
+    Stage stage(R"([{"name": "Window", "parts": ["engine.Canvas"], "children": [{"name": "Card", "active": false,
+        "parts": ["engine.UIRect", "engine.CanvasGroup", {"QvTool.TweenCanvasGroup": {"enabled": false, "from": 0, "to": 1}}]}]}])");
+    auto& card = stage["Window/Card"];
+    card.Get<TweenCanvasGroup>()->RePlayForward();
+    card.SetActive(true);
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(card.Get<engine::CanvasGroup>()->alpha, 0.75f);
+}
+
 TEST(Tweens, GoOnFromWhereTheirObjectIs) {
     Stage stage(R"([{"name": "Lamp", "parts": [{"QvTool.TweenScaleTo": {"enabled": false, "to": [3, 3, 3]}},
         {"QvTool.TweenPositionAdd": {"addValue": [2, 0, 0]}}]}])");

@@ -172,6 +172,16 @@ TEST_F(Sounds, AreLoweredByPanelsStepByStep) {
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(Levels(music, 1), (std::vector{0.25f}));
 
+    NavigateFadeMusicAction innermost{.fadeTime = 0.5f, .percent = 0.1f};
+    inner.PlayForward();
+    innermost.PlayForward();  // before the music pauses
+    stage.Step(0.5f);
+    EXPECT_FALSE(music.IsPlaying());
+    innermost.PlayBackward();
+    inner.PlayBackward();
+    stage.Step(0.5f);
+    EXPECT_TRUE(music.IsPlaying());
+
     inner.fadeTime = 2;
     inner.PlayForward();  // closed before it is done
     stage.Step(0.5f);

@@ -38,6 +38,23 @@ TEST(Tunes, TakeTurnsAndGiveWayToTheWeather) {
     EXPECT_EQ(music->volume, 0.25f);
 }
 
+TEST(Tunes, RestUndisturbedByPanels) {
+    Content content{{"sounds/Song.wav", Silence(20)}, {"sounds/Dance.wav", Silence(20)}};
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager",
+                      {"Tunes": {"pieces": ["Song", "Dance"], "restMin": 10, "restMax": 10}}]}])");
+    auto music = SoundManager::instance()->currentMusic();
+    stage.Step(1, 10);
+    music->Pause();
+    stage.Step(1, 30);
+    SoundManager::FadeInMusic(0);
+    EXPECT_EQ(music->clip->name, "Song") << "one that pauses isn't over";
+    EXPECT_TRUE(music->IsPlaying());
+    stage.Step(1, 15);
+    SoundManager::FadeMusic(0, 0.5f);
+    SoundManager::FadeInMusic(0);  // a puzzle was opened and closed
+    EXPECT_FALSE(music->IsPlaying()) << "the song begins again and breaks off";
+}
+
 TEST(Tunes, SwitchedOffAndOnGoOnAsOne) {
     Content content{{"sounds/Song.wav", Silence(20)}, {"sounds/Dance.wav", Silence(20)}};
     Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager", {"Tunes": {"pieces": ["Song", "Dance"]}}]}])");

@@ -135,6 +135,17 @@ TEST_F(MainMenu, BringsBackWhoeverStandsInASeasonThatIsClosed) {
     EXPECT_TRUE(Here().IsMarkedItem("Snowman"));
 }
 
+TEST_F(MainMenu, GoesOnWithProgressOfASeasonThatItDoesNotKnow) {
+    HavePlayed();
+    Way().SetTipIndex("Spring", 5);
+    auto record = Way().SaveData();
+    record.replace(record.find(R"("LastScene":"Spring")"), 20, R"("LastScene":"LateSpring")");
+    Way().LoadData(record);
+    menu.OnClickContinueGame();
+    EXPECT_EQ(GoesTo(), "Spring");
+    EXPECT_TRUE(Here().IsMarkedItem("Bell"));
+}
+
 TEST_F(MainMenu, HasNothingToGoOnWithOnceTheStoryIsErased) {
     HavePlayed();
     SeasonData::instance().SaveCurSeason();

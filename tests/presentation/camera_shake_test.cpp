@@ -78,6 +78,18 @@ TEST(CameraShake, CanBeCancelledAtOnceOrOverATime) {
     CameraShakeCtrl::Shake(endless);
     stage["Camera"].SetActive(false);
     EXPECT_EQ(stage.Away(), Vec2());
+
+    stage["Camera"].SetActive(true);
+    CameraShakeCtrl::Shake(endless);
+    stage.Step(frame);
+    CameraShake::CancelShake(2);
+    stage.Step(frame);
+    QvTool::ShakeParams brief;
+    brief.numberOfShakes = 1;
+    CameraShakeCtrl::Shake(brief);  // it ends while the other one still fades
+    stage.Step(frame, 12);
+    stage["Camera"].SetActive(false);
+    EXPECT_EQ(stage.Away(), Vec2());
 }
 
 TEST(CameraShake, GoesOnIfItBeginsWhileOthersAreCancelled) {

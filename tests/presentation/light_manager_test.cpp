@@ -119,6 +119,7 @@ TEST(LightManager, AnotherChangeGoesOnFromWhatIsSeen) {
     village.light().SetSceneState(SceneState::Nighttime, 0, 0, "");  // ends the blend that runs
     village.stage.Step(0.25f, 16);
     EXPECT_FLOAT_EQ(village.Bright(), 0.8f);
+    EXPECT_FLOAT_EQ(village.Red(), 60);
 }
 
 TEST(LightManager, ListenersCatchUpWhenTheyAreSwitchedOn) {

@@ -85,7 +85,9 @@ TEST(SpriteSets, AreNotTappedUnseen) {
         stage["Crown"].Add<QvTool::SpriteRenCollider2DCtrl>().SetUpDefaults();
         auto& tree = stage.Get<QvTool::SprRendersAlphaCtrl>("Tree");
         std::string seen;
+        tree.SetAlpha(0);
         stage.Step();
+        EXPECT_FALSE(stage.Get<engine::Collider>("Crown").Enabled()) << "made invisible before its first frame";
         for (float alpha : {0.0f, 0.01f}) {
             tree.SetAlpha(alpha);
             if (part != std::string("QvTool.SprRendersAlpha_Collider2DCtrl")) stage.Step();

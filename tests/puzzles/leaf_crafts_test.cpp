@@ -243,6 +243,7 @@ TEST(OwnLeafPictures, AreNotLostWithTheGame) {
     room.Open("Own pictures");
     EXPECT_EQ(room.Texts().size(), 2u) << "once is enough";
 
+    room.Choose(0);
     room.Works().OnClickDelete();
     room.Wait(0.5f);
     room.Works().OnClickDelete();  // before anybody has seen what comes next

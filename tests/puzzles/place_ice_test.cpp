@@ -180,7 +180,6 @@ TEST(IceCellar, DropsABlockByTheButtonThatConfirms) {
             EXPECT_TRUE(room.Panel().IsFalling()) << game;
             EXPECT_TRUE(room.Panel().IsOn());
         }
-    }
 }
 
 TEST(OwnTowers, ChangeNothingWhileTheyAreAskedAbout) {

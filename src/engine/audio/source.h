@@ -21,6 +21,7 @@ public:
     void Pause();
     void Stop();
     bool IsPlaying() const { return audio->IsPlaying(playing); }
+    bool HasEnded() const { return !audio->IsAlive(playing); }  ///< Not one that pauses.
 
     void OnEnable() override;
     void OnLateUpdate() override;

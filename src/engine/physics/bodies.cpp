@@ -74,8 +74,10 @@ public:
 
     void Step(float seconds) {
         for (auto& solid : solids) solid->isPresent = false;
-        for (auto* body : bodies) Take(body->object());
-        for (auto* collider : Colliders()) Take(collider->object());
+        if (!IsFlat()) {
+            for (auto* body : bodies) Take(body->object());
+            for (auto* collider : Colliders()) Take(collider->object());
+        }
         std::erase_if(solids, [&](auto& solid) {
             if (!solid->isPresent) world.DestroyBody(solid->body);
             return !solid->isPresent;
@@ -103,6 +105,11 @@ public:
     }
 
 private:
+    /// A canvas that opens from nothing. On it, nothing has a shape or a place yet.
+    bool IsFlat() const {
+        auto size = ground ? ground->Scale() : Vec3{1, 1, 1};
+        return std::min(std::abs(size.x), std::abs(size.y)) < 1e-5f;
+    }
     Spot Find(const Object& object) const {
         if (!ground) return {object.Position().xy(), Radians(object.Angles().z)};
         return {ground->ToLocal(object.Position()).xy(), Radians(object.Angles().z - ground->Angles().z)};

@@ -18,6 +18,14 @@ namespace engine {
 
 static std::atomic<float> density = 1;
 
+/// Room on a shared page, as long as somebody holds it.
+struct Room {
+    std::shared_ptr<PicturePage> page;
+    Rect place;
+    float used = 0;  // of its width
+    ~Room() { page->GiveBack(place); }
+};
+
 /// Packs pictures into shared pages.
 class Atlas {
 public:
@@ -27,12 +35,13 @@ public:
         sprite.opaque = picture.opaque;
         if (sprite.repeats || picture.width > largest || picture.height > largest) return PlaceAlone(sprite, picture);
         auto framed = Framed(picture);
-        auto [page, room] = Room(framed.width, framed.height);
-        page->paper.Write(int(room.x), int(room.y), framed.width, framed.height, framed.rgba.data());
-        sprite.page = {&page->texture, [page, room](Texture*) { page->GiveBack(room); }};
+        auto room = sprite.path.empty() ? OnStrip(framed.width, framed.height) : Take(framed.width, framed.height);
+        float x = room->place.x + room->used, y = room->place.y;
+        room->used += float(framed.width);
+        room->page->paper.Write(int(x), int(y), framed.width, framed.height, framed.rgba.data());
+        sprite.page = {room, &room->page->texture};
         constexpr float part = 1.0f / PicturePage::size;
-        sprite.uv = {(room.x + frame) * part, (room.y + frame) * part, float(picture.width) * part,
-                     float(picture.height) * part};
+        sprite.uv = {(x + frame) * part, (y + frame) * part, float(picture.width) * part, float(picture.height) * part};
     }
     std::shared_ptr<Sprite> Read(const std::string& path);
     void Redraw(Sprite& sprite) {
@@ -68,6 +77,7 @@ public:
     }
     void Clear() {
         toCome.clear();
+        strips.clear();
         pages.clear();
         outdated.clear();
     }
@@ -127,19 +137,27 @@ private:
     }
 
     /// On the first page that has some.
-    std::pair<std::shared_ptr<PicturePage>, Rect> Room(int width, int height) {
+    std::shared_ptr<Room> Take(int width, int height) {
         std::erase_if(pages, [](auto& page) { return page.expired(); });
-        std::shared_ptr<PicturePage> page;
-        std::optional<Rect> room;
-        for (std::size_t i = 0; !room; i++) {
-            page = i < pages.size() ? pages[i].lock() : std::make_shared<PicturePage>();
+        for (std::size_t i = 0;; i++) {
+            auto page = i < pages.size() ? pages[i].lock() : std::make_shared<PicturePage>();
             if (i == pages.size()) pages.push_back(page);
-            room = page->Take(width, height);
+            if (auto place = page->Take(width, height)) return std::make_shared<Room>(page, *place);
         }
-        return {page, *room};
+    }
+    /// Letters come and go by the thousand, and have few heights. Side by side on strips they leave no gaps to be
+    /// searched: a strip is given back as a whole.
+    std::shared_ptr<Room> OnStrip(int width, int height) {
+        constexpr int length = 512;
+        if (width > length / 4) return Take(width, height);
+        auto& last = strips[height];
+        auto strip = last.lock();
+        if (!strip || strip->used + float(width) > length) last = strip = Take(length, height);
+        return strip;
     }
 
     std::vector<std::weak_ptr<PicturePage>> pages;
+    std::map<int, std::weak_ptr<Room>> strips;       // the last one of each height
     std::vector<std::weak_ptr<Sprite>> toCome;       // the first is being drawn
     std::vector<std::shared_ptr<Texture>> outdated;  // in one frame
     std::uint64_t outdatedIn = 0;

@@ -147,7 +147,7 @@ public:
     float inner = 0, outer = 0;  ///< Its radii at size 1.
     void RefreshScale();
 
-    void SetUpDefaults() override { light2d = object().GetBelow<engine::Light>(); }
+    void SetUpDefaults() override { light2d = object().GetBelow<engine::Light>(engine::Search::All); }
     void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;

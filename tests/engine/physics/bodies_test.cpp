@@ -5,6 +5,7 @@
 #include "engine/physics/layers.h"
 #include "engine/physics/ray.h"
 #include "engine/render/screen_size.h"
+#include "engine/ui/canvas.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -80,6 +81,14 @@ TEST(Bodies, HaveNoShapeWhileTheyAreTooFlatForOne) {
         stage.Step(1 / 60.0f, 180);
         EXPECT_NEAR(stage.Place().y, -350, 2.5f) << scale.x << " x " << scale.y;
     }
+    Quarry opening;
+    opening.Get<Canvas>("Window").kind = CanvasKind::World;
+    opening["Window"].SetLocalScale({0, 0, 1});
+    opening.Step(1 / 60.0f, 10);
+    EXPECT_NEAR(opening.Place().y, 300, 1) << "it waits for its window";
+    opening["Window"].SetLocalScale({1, 1, 1});
+    opening.Step(1 / 60.0f, 180);
+    EXPECT_NEAR(opening.Place().y, -350, 2.5f);
 }
 
 TEST(Bodies, AreMadeOfConvexPieces) {
