@@ -19,6 +19,9 @@ REGISTER(Puzzle::SpinHandleCtrl)
 
 void SpinHandleItem::SetUpDefaults() { round = object().GetAbove<SpinHandleRound>(); }
 void SpinHandleItem::HandleDrag(engine::PointerEvent& event) { round->OnDrag(event.position); }
+void SpinHandleItem::HandleMove(engine::PointerEvent&) {
+    if (round->Ctrl) round->Ctrl->OnArrowKeys();
+}
 
 /// From -180 to 180 degrees.
 static float AngleOf(Vec2 direction) { return std::atan2(direction.y, direction.x) * 180 / std::numbers::pi_v<float>; }
@@ -36,8 +39,14 @@ static float Snapped(float angle, float step) {
     return steps < 0 ? steps * step + 360 : steps * step;
 }
 
-void SpinHandleRound::SetAngel(float angle) {
-    float to = Snapped(angle, Ctrl->angelStep);
+void SpinHandleRound::SetAngel(float angle) { TurnTo(Snapped(angle, Ctrl->angelStep)); }
+
+void SpinHandleRound::StepOn(int steps) {
+    float step = Ctrl->angelStep, to = (std::round(curAngel() / step) + float(steps)) * step;
+    TurnTo(to < 0 ? to + 360 : to >= 360 ? to - 360 : to);
+}
+
+void SpinHandleRound::TurnTo(float to) {
     if (std::abs(curAngel() - to) <= 0.1f) return;
     LogSwitch("RulePlaceSpinLog")("动 - {}->{}", curAngel(), to);
     object().SetLocalAngle(to);
@@ -110,11 +119,20 @@ void SpinHandleCtrl::ShowChosen() {
         QvTool::QvExtension::Show(ring->goChosen, !IsFinished && ring == items[std::size_t(mIndex)]);
 }
 
+static bool IsByKeys(const InputAction& turn) { return turn.ActiveDevice() == &engine::devices.keyboard; }
+
 void SpinHandleCtrl::OnUpdate() {
     auto& ring = *items.at(std::size_t(mIndex));
-    if (IsFinished || !ring.Ctrl) return;
-    auto stick = GamePlayInput::ActPuzzle()["RotateStick"].Value();
-    if (Length(stick) > 0.9f) ring.SetAngel(AngleOf(stick));
+    auto& turn = GamePlayInput::ActPuzzle()["RotateStick"];
+    if (!IsFinished && ring.Ctrl && !IsByKeys(turn) && Length(turn.Value()) > 0.9f)
+        ring.SetAngel(AngleOf(turn.Value()));
+}
+
+/// Other keys that push a control to the side lead to another ring.
+void SpinHandleCtrl::OnArrowKeys() {
+    auto& turn = GamePlayInput::ActPuzzle()["RotateStick"];
+    float push = IsByKeys(turn) ? turn.Value().x : 0;
+    if (!IsFinished && push != 0) items.at(std::size_t(mIndex))->StepOn(push < 0 ? 1 : -1);
 }
 
 }  // namespace Puzzle

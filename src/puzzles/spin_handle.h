@@ -12,12 +12,14 @@ class SpinHandleCtrl;
 class SpinHandleRound;
 
 /// What the player takes hold of: the ring turns so that its right side points to the pointer. A control on the same
-/// object shows keys and gamepad which ring is theirs; let it lead nowhere, for the same stick turns the ring:
+/// object shows keys and gamepad which ring is theirs; let it lead nowhere, for the same stick and arrows turn the
+/// ring:
 ///     {"engine.Selectable": {"leavesSideways": false, "leavesUpDown": false}}
-class SpinHandleItem : public Component, public engine::DragHandler {
+class SpinHandleItem : public Component, public engine::DragHandler, public engine::MoveHandler {
 public:
     Ref<SpinHandleRound> round;
     void HandleDrag(engine::PointerEvent&) override;
+    void HandleMove(engine::PointerEvent&) override;
     void SetUpDefaults() override;
     DESCRIBE(SpinHandleItem, (Component), (round))
 };
@@ -34,6 +36,7 @@ public:
     float curAngel() const { return object().LocalAngles().z; }
     bool IsReached() const { return curAngel() == Target(); }
     void SetAngel(float angle);  ///< From -180 to 180; it snaps to the next step.
+    void StepOn(int steps);      ///< To the left, against the clock.
     void OnDrag(engine::Vec2 screenPosition);
     void SetToFinished();
     void ResetToBegin() { object().SetLocalAngle(startAngel); }
@@ -41,6 +44,7 @@ public:
     void OnCreate() override { startAngel = curAngel(); }
 
 private:
+    void TurnTo(float step);
     float Target() const { return float(targetAngel < 0 ? targetAngel + 360 : targetAngel); }
     float startAngel = 0;
     double preTime = 0;  // of the last sound of turning
@@ -60,6 +64,7 @@ public:
     void LoadGame(Told onDone, Told onFailed) override;
     void FinishStep() override;
     void Check();
+    void OnArrowKeys();  ///< Left and right turn the chosen ring on, again and again while they are held.
     void PlayAudio(bool isCorrect) { (isCorrect ? correctSound : normalSound).Play(); }
     int curSelectIndex() const { return mIndex; }
 

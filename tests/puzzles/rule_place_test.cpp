@@ -1,3 +1,4 @@
+#include "input/input_manager.h"
 #include "puzzles/rule_place_step.h"
 #include "puzzles/spin_handle.h"
 #include "scene_play/item_bar.h"
@@ -183,6 +184,31 @@ TEST_F(AltarRoom, ShowsWhichRingAGamepadTurns) {
         pad.Release(step);
         stage.Step(0.05f);
     }
+}
+
+TEST_F(AltarRoom, ArrowKeysTurnTheChosenRingOn) {
+    GameInput::GameInputManager::Load();
+    CollectionData::instance().MarkItem("S_ShenLonGifts", 1);
+    Open("Grey statue");
+    auto hold = [&](const char* key, float seconds) {
+        stage.Keyboard().Press(key);
+        stage.Step(0.05f, int(seconds / 0.05f));
+        stage.Keyboard().Release(key);
+        stage.Step(0.05f);
+    };
+    auto angle = [&](const char* ring) { return std::lround(stage[ring].LocalAngles().z); };
+    struct {
+        const char* key;
+        long sun, moon;
+    } cases[] = {{"leftArrow", 10, 0}, {"rightArrow", 0, 0},   {"rightArrow", -10, 0}, {"upArrow", -10, 0},
+                 {"d", -10, 0},        {"leftArrow", -10, 10}, {"a", -10, 10},         {"leftArrow", 0, 10}};
+    for (auto& [key, sun, moon] : cases) {
+        hold(key, 0.1f);
+        EXPECT_EQ(angle("Sun ring"), 200 + sun) << key;
+        EXPECT_EQ(angle("Moon ring"), 310 + moon) << key;
+    }
+    hold("leftArrow", 1);
+    EXPECT_GE(angle("Sun ring"), 230) << "held, it goes on and on";
 }
 
 TEST_F(AltarRoom, ShowsHowItWasSolved) {
