@@ -226,6 +226,7 @@ TEST_F(AltarRoom, ShowsHowItWasSolved) {
     // In the same window a game begins with rings that stand wrong.
     CollectionData::instance().MarkItem("S_ShenLonGifts", 1);
     stage["Grey statue"].SetActive(true);
+    stage.Get<PuzzleOpener>("Grey statue").SetEnabled(true);
     Open("Grey statue");
     EXPECT_EQ(stage["Moon ring"].LocalAngles().z, 310);
 }
