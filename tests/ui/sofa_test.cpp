@@ -1,9 +1,12 @@
 #include <random>
 
+#include "engine/application/application.h"
 #include "engine/data/files.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite.h"
+#include "engine/text/text_sizes.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/navigation.h"
 #include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
@@ -11,6 +14,7 @@
 #include "front_end/main_menu.h"
 #include "front_end/poem_panel.h"
 #include "input/input_mode.h"
+#include "localisation/language.h"
 #include "progress/journey.h"
 #include "progress/puzzle_data.h"
 #include "scene_play/item_manager.h"
@@ -106,20 +110,25 @@ TEST_P(Sofa, AlwaysShowsWhereOneIs) {
     }
 }
 
+static const std::pair<const char*, std::vector<std::string>> scenes[] = {
+    {"MainMenu", {"Settings and guide", "About us", "Mini games button", "Seasons", "Spring", "Choose a solar term"}},
+    {"Spring",
+     {"Pause", "Guide to the keys", "Book button", "Achievement button", "Hint button", "spring/stone-window",
+      "season/season-end", "spring/kite-note", "popups/letter", "season/item-story", "Token of grain"}}};
+
+static void Prepare(Stage& stage, const std::string& scene) {
+    GameInput::GameInputManager::Load();
+    Journey::CurSceneIsSeason = scene == "Spring";
+    PuzzleData::instance().UnlockAll();
+    if (GameFlow::UIMainMenu::HasInstance()) GameFlow::UIMainMenu::instance()->RefreshState();
+    stage.Step(0.25f, 8);
+}
+
 TEST(Windows, AlwaysShowWhereOneIs) {
     SmallPictures small;
-    std::pair<const char*, std::vector<std::string>> scenes[] = {
-        {"MainMenu", {"Settings and guide", "About us", "Mini games button", "Seasons", "Choose a solar term"}},
-        {"Spring",
-         {"Pause", "Guide to the keys", "Book button", "Achievement button", "Hint button", "spring/stone-window",
-          "season/season-end", "spring/kite-note", "popups/letter", "season/item-story", "Token of grain"}}};
     for (auto& [scene, windows] : scenes) {
         Stage stage(scene);
-        GameInput::GameInputManager::Load();
-        Journey::CurSceneIsSeason = scene == std::string("Spring");
-        PuzzleData::instance().UnlockAll();
-        if (GameFlow::UIMainMenu::HasInstance()) GameFlow::UIMainMenu::instance()->RefreshState();
-        stage.Step(0.25f, 8);
+        Prepare(stage, scene);
         Presser{stage, scene, true}.Play(8, 5);
         for (auto& window : windows)
             for (bool hasPad : {false, true}) {
@@ -128,5 +137,148 @@ TEST(Windows, AlwaysShowWhereOneIs) {
                 Open(stage, window);
                 Presser{stage, window, hasPad}.Play(12, 8);
             }
+    }
+}
+
+// ---- how it looks ---------------------------------------------------------------------------------------------------
+
+static std::string PathOf(const Object& object) {
+    std::string path = object.name;
+    for (auto* above = object.Parent(); above && path.size() < 60; above = above->Parent())
+        path = above->name + "/" + path;
+    return path;
+}
+
+/// Canvas units for each pixel of the window.
+static float Unit() { return engine::Canvas::height / engine::screenSize.y; }
+
+/// A part of the picture, in those units.
+struct Box {
+    engine::Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+    void Add(const Object& object, engine::Vec3 scenePoint) {
+        auto at = engine::Canvas::ToScreen(object, scenePoint) * Unit();
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    Box Without(engine::Vec2 edge) const { return {low + edge, high - edge}; }
+    bool Contains(const Box& other) const {
+        return low.x <= other.low.x && low.y <= other.low.y && high.x >= other.high.x && high.y >= other.high.y;
+    }
+    bool Meets(const Box& other) const {
+        return low.x < other.high.x && other.low.x < high.x && low.y < other.high.y && other.low.y < high.y;
+    }
+};
+static Box BoxOf(const engine::UIRect& area) {
+    Box box;
+    for (auto& corner : area.Corners()) box.Add(area.object(), corner);
+    return box;
+}
+static Box BoxOf(const engine::Text& text) {
+    engine::DrawList letters;
+    text.Paint(letters, {});
+    Box box;
+    for (auto& vertex : letters.vertices) box.Add(text.object(), vertex.at);
+    return box;
+}
+
+/// Whether the player sees it at all, and not just a part in a list that goes on.
+static bool IsSeen(const engine::Graphic& graphic) {
+    auto mask = graphic.object().GetAbove<engine::Mask>();
+    return graphic.colour.a * graphic.GroupAlpha() > 0.1f && navigation.Reaches(graphic.object()) &&
+           (!mask || BoxOf(*mask->object().Get<engine::UIRect>()).Contains(BoxOf(graphic.Area())));
+}
+
+/// How far inside a picture the line runs, or the edge, that its words keep clear of.
+static const std::map<std::string, engine::Vec2> frames{{"ui/panel", {50, 50}},      {"ui/panel-green", {50, 50}},
+                                                        {"ui/panel-dark", {50, 50}}, {"puzzles/sheet", {46, 46}},
+                                                        {"menu/tag", {21, 24}},      {"ui/card", {12, 12}},
+                                                        {"ui/button", {12, 19}},     {"ui/button-green", {12, 19}},
+                                                        {"ui/button-red", {12, 19}}, {"ui/ribbon", {60, 12}},
+                                                        {"ui/key", {6, 8}}};
+
+/// The part of a picture that is there for words. Small ones have narrower edges.
+static std::optional<Box> InsideOf(const engine::Image& picture) {
+    auto frame = frames.find(picture.sprite ? picture.sprite->name : "");
+    if (frame == frames.end()) return {};
+    auto size = picture.Area().Size();
+    auto& border = picture.sprite->border;
+    float shrinks = border.empty() ? 1 : std::min(1.0f, std::min(size.x, size.y) / (border[0] + border[2]));
+    auto box = BoxOf(picture.Area());
+    return box.Without(frame->second * (shrinks * (box.high.x - box.low.x) / size.x));
+}
+
+static void LookAtWords(const engine::Text& text, std::vector<std::string>& found) {
+    auto& object = text.object();
+    auto box = BoxOf(text);
+    if (box.low.x > box.high.x) return;  // nothing but blanks
+    auto say = [&](std::string what) { found.push_back(fmt::format("{} \"{}\" {}", PathOf(object), text.text, what)); };
+    auto onScreen = [&](float height) { return engine::Canvas::ToScreen(object, object.ToScene({0, height, 0})); };
+    float size = engine::Distance(onScreen(float(ShownSize(text))), onScreen(0)) * Unit();
+    auto paper = object.GetAbove<engine::Image>();
+    bool isOnKey =
+        paper && paper->sprite && (paper->sprite->name == "ui/key" || paper->sprite->name == "ui/pad-button");
+    if (size < (isOnKey ? 22.4f : 26.9f)) say(fmt::format("has only {}", size));
+    if (!IsWhole(text)) say("doesn't fit");
+    for (auto* above = &object; above; above = above->Parent()) {
+        auto picture = above->Get<engine::Image>();
+        auto inside = picture ? InsideOf(*picture) : std::nullopt;
+        if (!inside) continue;
+        if (!inside->Contains(box)) say("touches the edge of " + above->name);
+        break;
+    }
+}
+
+static void LookAtControls(std::vector<std::string>& found) {
+    constexpr engine::Vec2 shadow{12, 12};  // around each picture
+    Box picture{{}, engine::screenSize * Unit()};
+    std::vector<std::pair<Ref<engine::Selectable>, Box>> seen;
+    for (auto& one : engine::world.FindAll<engine::Selectable>()) {
+        auto& object = one->object();
+        auto area = object.Get<engine::UIRect>();
+        if (!one->IsOn() || !area || !one->target || !IsSeen(*one->target)) continue;
+        auto box = BoxOf(*area).Without(shadow);
+        if (box.Contains(picture.Without(shadow))) continue;  // what closes a window by a click beside it
+        if (!picture.Contains(box)) found.push_back(PathOf(object) + " reaches out of the picture");
+        for (auto& [other, place] : seen)
+            if (place.Meets(box) && !object.IsWithin(other->object()) && !other->object().IsWithin(object))
+                found.push_back(PathOf(object) + " lies on " + PathOf(other->object()));
+        seen.push_back({one, box});
+    }
+}
+
+/// What somebody who looks at the picture finds wrong with words and controls.
+static std::vector<std::string> Blemishes() {
+    std::vector<std::string> found;
+    for (auto* graphic : engine::SortedGraphics())
+        if (auto* text = dynamic_cast<const engine::Text*>(graphic); text && IsSeen(*text)) LookAtWords(*text, found);
+    LookAtControls(found);
+    return found;
+}
+
+/// Opens them in the largest window, then pulls that, and speaks another language.
+static void LookAround(Stage& stage, const std::string& window) {
+    for (auto language : {QvSystem::LanguageType::En, QvSystem::LanguageType::Cn, QvSystem::LanguageType::Jp})
+        for (engine::Vec2 size : {engine::Vec2{1024, 768}, {1280, 720}, {1600, 900}, {2400, 1080}}) {
+            QvSystem::StaticLanguage::SetLanguage(language);
+            engine::screenSize = size;
+            engine::onScreenChange.Raise();
+            stage.Step(0.25f, 2);
+            for (auto& blemish : Blemishes())
+                ADD_FAILURE() << window << " at " << size.x << "x" << size.y << ": " << blemish;
+        }
+}
+
+TEST(Windows, LookWell) {
+    SmallPictures small;
+    for (auto& [scene, windows] : scenes) {
+        Stage stage(scene);
+        Prepare(stage, scene);
+        LookAround(stage, scene);
+        for (auto& window : windows) {
+            UIPopupWindowCtrl::HideAll();
+            stage.Step(0.25f, 4);
+            Open(stage, window);
+            LookAround(stage, window);
+        }
     }
 }

@@ -1,14 +1,17 @@
-#include "engine/text/text.h"
+#include "engine/text/text_sizes.h"
 
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
+#include "engine/time/clock.h"
 
 namespace engine {
 
 /// What the text looks like in its present place, and everything that it was made from.
 struct Text::Page {
     std::tuple<std::string, std::shared_ptr<Font>, Rect, int, bool, float, TextAlign, bool, bool, int, float> madeFrom;
+    Around<SameTextSizes> list;
+    int size = 0;  // in which its letters lie here, if they do
     struct Letter {
         Rect box;  // in the text's own units
         std::shared_ptr<Sprite> picture;
@@ -38,6 +41,7 @@ struct Lines {
     int pixels;                // of the window, for that size
     float perPixel, distance;  // in units; the distance is from line to line
     std::vector<Line> all;
+    bool breaksWords = false;
     Vec2 Size() const { return {std::ranges::max(all, {}, &Line::width).width, distance * float(all.size())}; }
 };
 
@@ -120,7 +124,8 @@ static bool MayPart(char32_t before, char32_t next) {
            opening.find(before) == opening.npos;
 }
 
-static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, auto&& advance) {
+/// Where nothing in a line may part, it breaks a word.
+static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, auto&& advance, bool& breaksWords) {
     struct Place {
         std::size_t at = 0;
         float width = 0, visible = 0;  // of its line so far; visible: without the blanks at the end
@@ -143,6 +148,7 @@ static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, 
         if (before && MayPart(before, unit.character)) lastBreak = here;
         float step = advance(unit);
         if (here.width > 0 && here.width + step > room && unit.character != ' ') {
+            breaksWords |= lastBreak.width <= 0;
             auto end = lastBreak.width > 0 ? lastBreak : here;
             lines.push_back({first, end.at, end.visible});
             first = end.at;
@@ -174,25 +180,65 @@ static Lines LinesOf(const Text& text, const std::vector<Unit>& units, Font& fon
     int pixels = int(std::lround(std::clamp(float(size) * text.PixelsPerUnit(), 1.0f, largest)));
     float perPixel = float(size) / float(pixels);
     auto advance = [&](const Unit& unit) { return font.Get(unit.character, pixels, unit.bold).advance * perPixel; };
-    return {pixels, perPixel, font.LineHeight(pixels) * perPixel * text.lineSpacing, BreakLines(units, room, advance)};
+    Lines lines{pixels, perPixel, font.LineHeight(pixels) * perPixel * text.lineSpacing, {}};
+    lines.all = BreakLines(units, room, advance, lines.breaksWords);
+    return lines;
 }
 
 static constexpr float endless = 1e9f, rounding = 0.01f;
 
-/// In its own size; with a best fit in the largest one with which everything fits.
-static Lines Fitted(const Text& text, const std::vector<Unit>& units, Font& font, Vec2 room) {
-    auto lay = [&](int size) { return LinesOf(text, units, font, size, text.wraps ? room.x + rounding : endless); };
-    auto fits = [&](const Lines& lines) {
-        return lines.Size().x <= room.x + rounding && lines.Size().y <= room.y + rounding;
-    };
-    auto lines = lay(text.size);
-    if (text.bestFitFrom <= 0 || fits(lines)) return lines;
+static Lines InItsPlace(const Text& text, const std::vector<Unit>& units, Font& font, int size) {
+    return LinesOf(text, units, font, size, text.wraps ? text.Area().Size().x + rounding : endless);
+}
+
+/// With whole words, and nothing beyond its rectangle.
+static bool Fits(const Text& text, const std::vector<Unit>& units, Font& font, int size) {
+    auto lines = InItsPlace(text, units, font, size);
+    auto room = text.Area().Size();
+    return !lines.breaksWords && lines.Size().x <= room.x + rounding && lines.Size().y <= room.y + rounding;
+}
+
+/// Its own size; with a best fit the largest one with which everything fits.
+static int FittedSize(const Text& text) {
+    auto font = FontOf(text);
+    if (text.bestFitFrom <= 0 || !font) return text.size;
+    auto units = ReadUnits(text.text, text.bold);
+    if (Fits(text, units, *font, text.size)) return text.size;
     int size = text.bestFitFrom, tooLarge = text.size;
     while (size + 1 < tooLarge) {
         int middle = (size + tooLarge) / 2;
-        (fits(lay(middle)) ? size : tooLarge) = middle;
+        (Fits(text, units, *font, middle) ? size : tooLarge) = middle;
     }
-    return lay(size);
+    return size;
+}
+
+int SameTextSizes::Of(const Text& text) const {
+    auto& name = text.object().name;
+    auto& known = sizes[name];
+    if (std::exchange(known.frame, now.frame) == now.frame && known.smallest > 0) return known.smallest;
+    auto all = object().GetAllBelow<Text>();
+    std::erase_if(all, [&](auto& one) { return one->object().name != name; });
+    std::string madeFrom;
+    for (auto& one : all) {
+        auto room = one->Area().Size();
+        madeFrom += fmt::format("{} {} {} {} {}\n", one->text, one->size, one->PixelsPerUnit(), room.x, room.y);
+    }
+    if (std::exchange(known.madeFrom, madeFrom) == madeFrom) return known.smallest;
+    known.smallest = FittedSize(text);
+    for (auto& one : all) known.smallest = std::min(known.smallest, FittedSize(*one));
+    return known.smallest;
+}
+
+int ShownSize(const Text& text) {
+    auto list = text.object().GetAbove<SameTextSizes>();
+    return list ? list->Of(text) : FittedSize(text);
+}
+bool IsWhole(const Text& text) {
+    auto font = FontOf(text);
+    if (!font) return true;
+    auto units = ReadUnits(text.text, text.bold);
+    int size = ShownSize(text);
+    return text.bestFitFrom > 0 ? Fits(text, units, *font, size) : !InItsPlace(text, units, *font, size).breaksWords;
 }
 
 const Text::Page& Text::LaidOut() const {
@@ -200,12 +246,17 @@ const Text::Page& Text::LaidOut() const {
     auto area = Area().Local();
     float scale = PixelsPerUnit();
     auto present = std::tie(text, used, area, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, scale);
-    if (page && page->madeFrom == present) return *page;
+    if (!page || page->madeFrom != present) {
+        page = std::make_shared<Page>();
+        page->madeFrom = present;
+    }
+    auto* list = page->list.Of(object());
+    int shown = list ? list->Of(*this) : page->size > 0 ? page->size : FittedSize(*this);
+    if (std::exchange(page->size, shown) == shown || !used) return *page;
 
     auto units = ReadUnits(text, bold);
-    page = std::make_shared<Page>(Page{present, std::vector<Page::Letter>(units.size())});
-    if (!used) return *page;
-    auto lines = Fitted(*this, units, *used, area.Size());
+    page->letters.assign(units.size(), {});
+    auto lines = InItsPlace(*this, units, *used, shown);
     float across = float(int(align) % 3) / 2, down = float(int(align) / 3) / 2;
     float top = area.High().y - (area.height - lines.Size().y) * down;
     for (auto& line : lines.all) {
@@ -276,5 +327,6 @@ void Text::Paint(DrawList& list, const Colour& painted) const {
 }
 
 REGISTER(engine::Text)
+REGISTER(engine::SameTextSizes)
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/text/text.h"
+#include "engine/text/text_sizes.h"
 
 #include "tests/content.h"
 #include "tests/stage.h"
@@ -18,6 +18,29 @@ TEST(Texts, BreakBeforeMarkedWordsAndCentreWhatShows) {
     EXPECT_LT(left(8).y, left(3).y);
     EXPECT_EQ(left(8).y, left(11).y);
     EXPECT_NEAR((left(0).x + right(3).x) / 2, 960, 2);
+}
+
+TEST(Texts, FitInWholeWordsAndInAListAlike) {
+    auto entry = [](std::string words, int from) {
+        return R"({"name": ")" + words + R"(", "parts": ["engine.UIRect"], "children": [{"name": "Name", "parts": [
+            {"engine.UIRect": {"size": [150, 200]}}, {"engine.Text": {"size": 60, "bestFitFrom": )" +
+               std::to_string(from) + R"(, "text": ")" + words + R"("}}]}]})";
+    };
+    auto list = entry("Rain", 20) + "," + entry("Awakening of Insects", 20) + "," + entry("Immeasurable", 50);
+    Stage stage(
+        R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Alone", "parts": ["engine.UIRect"], "children": [)" +
+        list + R"(]}, {"name": "List", "parts": ["engine.UIRect", "engine.SameTextSizes"], "children": [)" + list +
+        "]}]}]");
+    auto text = [&](std::string path) -> auto& { return stage.Get<engine::Text>(path + "/Name"); };
+    EXPECT_EQ(ShownSize(text("Alone/Rain")), 60);
+    int whole = ShownSize(text("Alone/Awakening of Insects"));
+    EXPECT_LT(whole, 45) << "one word of it is wider than the rectangle";
+    EXPECT_TRUE(IsWhole(text("Alone/Awakening of Insects")));
+    EXPECT_FALSE(IsWhole(text("Alone/Immeasurable"))) << "only the smallest size may break a word";
+    EXPECT_EQ(ShownSize(text("List/Rain")), whole);
+    text("List/Awakening of Insects").text = "Rain Water";
+    stage.Step();
+    EXPECT_EQ(ShownSize(text("List/Rain")), 50);
 }
 
 TEST(Texts, MayBeLargerThanAnyPicture) {
