@@ -37,7 +37,7 @@ struct VillageGate : testing::Test {
 
 TEST_F(VillageGate, WantsThemInTheirOrder) {
     for (int failures : {1, 2}) {
-        EXPECT_EQ(Tap({"Drum", "Lantern", "Lantern", "Gong"}), "+Drum?+Lantern?+Gong failed");
+        EXPECT_EQ(Tap({"Drum", "Lantern", "Lantern", "Gong"}), "+Drum?+Lantern+Gong failed");
         EXPECT_EQ(Tap({"Lantern"}), "");
         EXPECT_EQ(CollectionData::instance().GetMarkCount("Laughed"), failures);
         gate.RestartGame();

@@ -46,11 +46,11 @@ void RuleTapCtrl::OnClickItem(RuleTapItem& item) {
 
 void RuleTapCtrl::AddItem(RuleTapItem& item) {
     onAddItem.Raise();
-    auto place = curTapedList.size();
-    bool isDue = place < sortItems.size() && sortItems[place] == Ref(item);
+    bool isTooEarly = std::ranges::any_of(sortItems.begin(), std::ranges::find(sortItems, Ref(item)),
+                                          [&](auto& before) { return !std::ranges::count(curTapedList, before); });
     curTapedList.push_back(item);
     item.OnAddItem();  // it may begin the game anew
-    if (isDue) return;
+    if (!isTooEarly) return;
     onOutOfTurn.Raise();
     item.OnOutOfTurn();
 }

@@ -2,8 +2,8 @@
 #include "achievements/achievement_checks.h"
 #include "scene_play/pointer_objects.h"
 
-/// Things of the scene that want to be tapped in their order. Each tells whether it was its turn, but a round is judged
-/// only when all of them have been tapped; a failure leaves the game dead until somebody calls RestartGame.
+/// Things of the scene that want to be tapped in their order. Each tells whether it came too early, but a round is
+/// judged only when all of them have been tapped; a failure leaves the game dead until somebody calls RestartGame.
 ///     {"Puzzle.RuleTapCtrl": {"sortItems": ["Lantern", "Drum", "Gong"],
 ///                             "onFailed": [{"on": "Gate", "call": "SetState", "with": ["Laughs"]}]}}
 namespace Puzzle {
@@ -16,7 +16,7 @@ public:
     Ref<RuleTapCtrl> ctrller;
     Event<> onClick;             ///< With every tap that is heard, also if it changes nothing.
     Event<> onAdded, onRemoved;  ///< It has been tapped; that counts no more.
-    Event<> onOutOfTurn;         ///< After onAdded: another one would have been due.
+    Event<> onOutOfTurn;         ///< After onAdded: one that belongs before it hasn't been tapped yet.
 
     bool CanInput() const;
     void Init(Ref<RuleTapCtrl> ctrl) { ctrller = ctrl; }
@@ -36,7 +36,7 @@ public:
     bool internalInput = true;   ///< For the scene, which may close the game for a while,
     bool selfInput = false;      ///< and for the game itself.
     Event<> onStart, onAddItem, onFailed, onFinished;
-    Event<> onOutOfTurn;  ///< After onAddItem: it can't be won in this round any more, or was already lost.
+    Event<> onOutOfTurn;  ///< After onAddItem, for whichever of them it was.
     bool isInited = false;
     std::string failMarkId;  ///< Counts the failures in the player's progress. Without one they are forgotten.
     int mFailCount = 0;
