@@ -46,6 +46,26 @@ TEST_F(EggGame, TellsHowManyMissesThereWere) {
     EXPECT_TRUE(stage.Get<TapOpenStandEgg>("Egg").isFinished);
 }
 
+/// He presses as soon as he has seen the rays: the quick one at once, the slowest at the fourth try.
+TEST(Egg, StandsForEveryHand) {
+    for (auto [hand, expected] : {std::pair(0.35f, 0), {0.7f, 1}, {0.9f, 2}, {1.1f, 3}}) {
+        PuzzleRoom stage{"puzzles/StandEgg"};
+        stage.Step(0.25f, 4);
+        stage.Open("Egg");
+        auto& panel = *StandEggCtrl::instance();
+        int misses = -1;
+        panel.onSuccessed.Add({}, [&](int count) { misses = count; });
+        for (float waited = 0, seen = 0; misses < 0 && waited < 60; waited += 0.02f) {
+            stage.Step(0.02f);
+            seen = seen > 0 || (panel.isPlaying && stage["Glow"].Active()) ? seen + 0.02f : 0;
+            if (seen < hand) continue;
+            stage.Get<PressTrigger>("Press anywhere").eventOnPressed.Raise();
+            seen = 0;
+        }
+        EXPECT_EQ(misses, expected) << hand;
+    }
+}
+
 TEST(Archery, ShootsAtThoseThatAreLeft) {
     Stage stage("puzzles/Archery");
     stage.Step(0.25f, 4);
