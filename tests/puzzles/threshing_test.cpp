@@ -1,7 +1,10 @@
 #include "puzzles/village/threshing.h"
 
+#include "engine/render/sprite_renderer.h"
+#include "engine/ui/pointers.h"
+#include "scene_play/pointer_objects.h"
 #include "tests/content.h"
-#include "tests/stage.h"
+#include "tests/puzzles/room.h"
 
 using namespace Puzzle;
 
@@ -115,4 +118,32 @@ TEST_F(Harvest, CanHaveAShorterSecondRun) {
     harvest.EnableInput();
     Gather(9);
     EXPECT_EQ(TapsUntil("FinishHit2"), 5);
+}
+
+/// Who taps only what beckons gathers and threshes everything, whatever lies where.
+TEST(RiceHarvest, BeckonsOnWhatCanBeTapped) {
+    for (std::uint64_t chance : {1, 2, 3, 4, 5}) {
+        PuzzleRoom stage{"puzzles/Threshing"};
+        engine::random.Seed(chance);
+        stage.Step(0.05f, 4);
+        int taps = 0;
+        for (int step = 0; step < 1200 && !stage["Harvest home"].Active(); step++) {
+            stage.Step(0.05f);
+            Ref<Object> next;
+            for (auto& scene : engine::world.Scenes())
+                for (auto& root : scene->roots)
+                    for (auto& ring : root->GetAllBelow<engine::SpriteRenderer>()) {
+                        if (!ring->sprite || ring->sprite->name != "ui/tap-ring") continue;
+                        auto hit = engine::Front(stage.PlaceOf(ring->object())).object;
+                        EXPECT_TRUE(hit && hit->Get<ClickTrigger>() && ring->object().IsWithin(*hit))
+                            << ring->object().name << " lies on " << (hit ? hit->name : "nothing") << ", game "
+                            << chance;
+                        next = ring->object();
+                    }
+            for (auto& bunch : stage["Cut rice"].GetAllBelow<RiceOnGround>())
+                EXPECT_EQ(bunch->object().Child("Bunch beckons")->Active(), bunch->CanBeTaken());
+            if (next && step % 6 == 0) stage.Stage::Click(stage.PlaceOf(*next)), taps++;
+        }
+        EXPECT_TRUE(stage["Harvest home"].Active()) << taps << " taps";
+    }
 }

@@ -1,6 +1,7 @@
 #include "puzzles/village/threshing.h"
 
 #include "engine/names/register.h"
+#include "engine/physics/collider.h"
 #include "fsm_actions/state_machines.h"
 #include "progress/collection_data.h"
 
@@ -20,8 +21,13 @@ void RiceOnGround::Init(ThreshingRiceCtrl& ctrl, Vec3 place) {
     PM_Extensions::SetState(fsm, "Bunch");
 }
 
+bool RiceOnGround::CanBeTaken() const { return Ctrl->CanInput && !isTaken; }
+
 void RiceOnGround::OnClick() {
-    if (Ctrl->CanInput && !std::exchange(isTaken, true)) PM_Extensions::SetState(fsm, "TapCollect");
+    if (!CanBeTaken()) return;
+    isTaken = true;
+    if (auto touched = object().Get<engine::Collider>()) touched->SetEnabled(false);  // it flies over the others
+    PM_Extensions::SetState(fsm, "TapCollect");
 }
 
 void RiceOnGround::MoveDone() { Ctrl->Collect(*this); }

@@ -17,6 +17,7 @@ public:
     Ref<engine::Machine> fsm;
 
     void Init(ThreshingRiceCtrl&, engine::Vec3 place);
+    bool CanBeTaken() const;
     void OnClick();
     void MoveDone();
 
@@ -24,7 +25,7 @@ public:
 
 private:
     bool isTaken = false;
-    DESCRIBE(RiceOnGround, (Component), (Ctrl, fsm, OnClick, MoveDone))
+    DESCRIBE(RiceOnGround, (Component), (Ctrl, fsm, CanBeTaken, OnClick, MoveDone))
 };
 
 /// The scene begins it with Init. It tells its machines what happens, and they say when they are done:
