@@ -23,11 +23,12 @@ struct Hold {
     std::optional<int> press{};  // that carries it
 };
 Hold hold;
-std::uint64_t keptIn = 0;  // the frame in which somebody last asked for that
+std::uint64_t keptIn = 0;   // the frame in which somebody last asked for that
+std::uint64_t letGoIn = 0;  // and that in which a thing last went home
 bool listens = false;
 const bool resets = engine::AtReset([] {
     hold = {};
-    keptIn = 0;
+    keptIn = letGoIn = 0;
     listens = false;
 });
 const bool checks = engine::AtCheck([](auto& expect) {
@@ -74,9 +75,16 @@ void Hand::Empty() { Change({}); }
 
 /// Empty first: on its way back it may take up something else.
 void Hand::LetGo() {
+    if (hold.thing) letGoIn = now.frame;
     auto release = hold.release;
     Empty();
     if (release) release();
+}
+
+/// Another action of the same key may have done it already.
+bool Hand::PutBack() {
+    if (hold.thing) LetGo();
+    return letGoIn && letGoIn == now.frame;
 }
 
 // ---- the cursor's part ----------------------------------------------------------------------------------------------

@@ -17,9 +17,11 @@ namespace GameInput {
 class Hand {
 public:
     static void Take(Component& thing, std::function<void()> wayBack, engine::PointerEvent* press = nullptr);
-    static void LetGo();  ///< It goes home.
+    static void LetGo();    ///< It goes home.
+    static bool PutBack();  ///< The same for a key that otherwise leads away. False: the hand was empty.
     static void Empty();
-    static inline engine::StaticEvent<Ref<Component>> onChange;  ///< Tells what isn't held any more; none: it was empty.
+    static inline engine::StaticEvent<Ref<Component>>
+        onChange;  ///< Tells what isn't held any more; none: it was empty.
 
     static Ref<Component> Held();
     template<class T>

@@ -117,3 +117,23 @@ TEST_F(ShelfRoom, ObeysTheFingerThatHasLiftedSomething) {
     thumb.Move(Pixels(0)), stage.Step(0.05f), thumb.Release(Pixels(0)), stage.Step(0.05f, 6);
     EXPECT_EQ(Kinds(), before) << "the second finger has lifted nothing";
 }
+
+TEST_F(ShelfRoom, IsLeftByEscapeOnceTheHandIsEmpty) {
+    GameInput::GameInputManager::Load();
+    stage["Way home"].SetActive(false), stage["Way home"].SetActive(true);
+    stage.Step(0.1f, 5);
+    auto kinds = Kinds();
+    stage.Click(Pixels(0));
+    stage.Step(0.05f, 4);
+    EXPECT_NE(Kinds(), kinds);
+    auto isHere = [&, room = Ref(shelf)] {
+        stage.Keyboard().Press("escape");
+        stage.Step(0.05f);
+        stage.Keyboard().Release("escape");
+        stage.Step(0.05f, 8);
+        return bool(room);
+    };
+    EXPECT_TRUE(isHere());
+    EXPECT_EQ(Kinds(), kinds);
+    EXPECT_FALSE(isHere());
+}
