@@ -1,5 +1,5 @@
 """Marmots that steal millet, and the burrows in which they live."""
-import random
+import math, random
 from paper import *
 from spring_people import INK
 
@@ -66,7 +66,7 @@ def make():
     p.paper(disc(0, -78, 42), '#c9973c', 4, 2.4).paper(disc(0, -78, 31), '#e0b254', 1, 1.6)
     p.flat(disc(0, -78, 12), '#f3d58a').save('marmots/gong', foot=True)
 
-    # What was won back hangs here; an incense stick tells the time.
+    # What was won back hangs here, and a moon that grows full tells the time.
     p = Picture()
     for x in (-104, 104): p.line([(x, 4), (x * .97, -128)], '#8a4f42', 9)
     p.line([(-116, -118), (116, -118)], '#8a4f42', 10)
@@ -74,15 +74,9 @@ def make():
         x = -80 + k * 40
         p.line([(x, -116), (x, -104)], '#5d3a34', 3.5).flat(disc(x + 5, -76, 13, 24), '#a9703f', .28)
     p.save('marmots/rack', foot=True)
-    p = Picture().paper(cut('-34,-30! 34,-30! 27,-2 16,4! -16,4! -27,-2'), '#7f8f86', 3, 2).paper(disc(0, -30, 34, 8), '#9aaaa0', 1, 1.4)
-    p.flat(disc(0, -29, 27, 5), '#e6dcc6').save('marmots/censer', foot=True)
-    Picture().line([(0, 0), (0, -100)], '#a8432f', 7).save('marmots/incense', joint=(0, 0))
+    Picture().flat(disc(0, 0, 50), '#fff6d8', .35).line([(49 * math.cos(a / 8 * math.pi), 49 * math.sin(a / 8 * math.pi)) for a in range(17)], '#fff6d8', 3.5, .9).save('marmots/moon-place')
+    p = Picture().paper(disc(0, 0, 48), '#fbe6a0', 2, 2).flat(disc(-5, -5, 39), '#fff3c4')
+    p.flat(disc(7, 12, 15, 12), '#eccb78').flat(disc(-9, 1, 9), '#eccb78')  # the hare in it
+    p.flat(leaf(-10, -4, 25, 8, -74), '#eccb78').flat(leaf(-6, -4, 24, 8, -50), '#eccb78').save('marmots/moon')
     p = Picture().paper(disc(0, 0, 62), '#ffe9a8', 5, 2.4).flat(disc(0, 0, 52), '#fff6d8')
     p.add(body(Picture()), 0, 46, .56).save('marmots/last', joint=(0, 0))
-
-    for name, x, y in (('south', 0, 26), ('north', 0, -26), ('west', -26, 0), ('east', 26, 0)):
-        p = Picture().paper(disc(0, 0, 60), '#fff6e4', 5, 2.4)
-        for a, b in ((0, 26), (0, -26), (-26, 0), (26, 0)):
-            mine = (a, b) == (x, y)
-            p.paper(disc(a, b, 18 if mine else 12), '#e0523f' if mine else '#cdbfa8', 3 if mine else 1, 1.6)
-        p.save(f'marmots/button-{name}')

@@ -181,7 +181,7 @@ void WhacAMoleCtrl::CallAchStepEvent() {
 void WhacAMoleProgress::OnUpdate() {
     auto game = WhacAMoleCtrl::instance();
     for (int i = 0; i < int(hits.size()); i++) hits[std::size_t(i)]->SetActive(i < game->curHitCount);
-    if (game->IsGameing) clock->Play("Burns", 0, std::min(game->CurTimePercent(), 1.0f));
+    if (game->IsGameing) clock->Play("Passes", 0, std::min(game->CurTimePercent(), 1.0f));
     lastHit->SetActive(game->IsLastHit());
 }
 

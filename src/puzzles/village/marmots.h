@@ -128,7 +128,7 @@ private:
 class WhacAMoleProgress : public Component {
 public:
     std::vector<Ref<Object>> hits;  ///< One more with each hit: as many as are wanted.
-    Ref<engine::Animator> clock;    ///< Its state "Burns" is played once while the time passes.
+    Ref<engine::Animator> clock;    ///< Its state "Passes" is played once while the time passes.
     Ref<Object> lastHit;            ///< Shows as soon as the next hit wins.
 
     void OnUpdate() override;
