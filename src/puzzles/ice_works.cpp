@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "tool_core/tables/log_switch.h"
+#include "tool_core/ui_extensions.h"
 
 namespace Puzzle {
 
@@ -15,6 +16,15 @@ Ref<Object> PlaceIceFreeMaps::TemplateOf(const std::string& name) const {
 void PlaceIceFreeMaps::OnPlace() {
     if (IsAt(Place::Table)) LogSwitch("PlaceIceLog").Of(shelf->curShowItem(), "Place - Click Edit ");
     ctrl->GoToTable(IsAt(Place::Table));
+}
+
+void PlaceIceFreeMaps::OnUpdate() {
+    Works::OnUpdate();
+    bool hangs = ctrl->curPlaceItem && ctrl->mState == PlaceIceCtrl::State::Ready;
+    using QvTool::QvExtension::Show;
+    Show(goTake, !ctrl->curPlaceItem);
+    Show(goMove, hangs);
+    Show(goDrop, hangs);
 }
 
 REGISTER(Puzzle::PlaceIceFreeMaps)

@@ -7,6 +7,9 @@ namespace Puzzle {
 class PlaceIceFreeMaps : public Works {
 public:
     Ref<PlaceIceCtrl> ctrl;
+    Ref<Object> goTake, goMove, goDrop;  ///< Each shows while the player can do that with a block.
+
+    void OnUpdate() override;
 
 protected:
     Writing HowWritten() const override { return {'|', '@', 2, false}; }
@@ -22,7 +25,7 @@ protected:
     void OnPlace() override;
 
 private:
-    DESCRIBE(PlaceIceFreeMaps, (Works), (ctrl))
+    DESCRIBE(PlaceIceFreeMaps, (Works), (ctrl, goTake, goMove, goDrop))
 };
 
 }  // namespace Puzzle

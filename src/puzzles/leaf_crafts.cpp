@@ -127,9 +127,15 @@ void LeafCraftsItemInputListener::HandleEndDrag(PointerEvent&) {
     if (Ctrl().curPickupItem() == item) Ctrl().EndDragItem();  // else another finger carries something
 }
 
-void LeafCraftsInputListener::HandleBeginDrag(PointerEvent& event) { Ctrl().BeginDragCanvas(event.position); }
-void LeafCraftsInputListener::HandleDrag(PointerEvent& event) { Ctrl().DragCanvas(event.position); }
-void LeafCraftsInputListener::HandleEndDrag(PointerEvent&) { Ctrl().EndDragCanvas(); }
+void LeafCraftsInputListener::HandleBeginDrag(PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragCanvas(event.position);
+}
+void LeafCraftsInputListener::HandleDrag(PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) Ctrl().DragCanvas(event.position);
+}
+void LeafCraftsInputListener::HandleEndDrag(PointerEvent& event) {
+    if (InputManager::IsRepondPress(event)) Ctrl().EndDragCanvas();
+}
 void LeafCraftsInputListener::HandlePointerClick(PointerEvent& event) {
     if (InputManager::IsRepondPress(event) && !Ctrl().isDraging()) Ctrl().ResetTargetImg();
 }
@@ -238,6 +244,7 @@ void LeafCraftsCtrl::LetGo() {
     GamePad_BackTarget();
     if (curInput) curInput->Return();  // pressed, and perhaps afloat
     curInput = nullptr;
+    isDragingCanvas = false;
     checkDelay = 0;
     ShowTip(false);
 }
@@ -255,6 +262,7 @@ void LeafCraftsCtrl::BeginDragCanvas(Vec2 pointer) {
     if (!CanRot()) return;
     startDragDirWithCanvas = pointer - lastSelectItem->LocalItem().Position().xy();
     startRot = lastSelectItem->ItemRotZ();
+    isDragingCanvas = true;
     ShowTip(true);
 }
 
@@ -267,8 +275,14 @@ void LeafCraftsCtrl::DragCanvas(Vec2 pointer) {
 }
 
 void LeafCraftsCtrl::EndDragCanvas() {
+    isDragingCanvas = false;
     ShowTip(false);
     if (CanRot()) Check();
+}
+
+/// What is in the hand can't be turned.
+void LeafCraftsCtrl::OnTab(float) {
+    if (curPickupItem()) PlayDisableSound();
 }
 
 void LeafCraftsCtrl::OnTabUpdate(float direction) {
@@ -281,6 +295,9 @@ void LeafCraftsCtrl::OnTabUpdate(float direction) {
 }
 
 void LeafCraftsCtrl::OnUpdate() {
+    bool canTurn = CanRot() && !curInput && !IsTurning();
+    QvTool::QvExtension::Show(goTurnKeys, canTurn);
+    if (canTurn && goTurnKeys) goTurnKeys->SetPosition(lastSelectItem->LocalItem().Position());
     if (checkDelay <= 0) return;
     checkDelay -= engine::now.delta;
     if (checkDelay > 0) return;
@@ -300,7 +317,7 @@ void LeafCraftsCtrl::DoDefaultSelection() {
 }
 
 bool LeafCraftsCtrl::OnBackPrevious() {
-    if (isDraging()) return true;
+    if (isDraging() || IsTurning()) return true;
     bool had = curPickupItem() || lastSelectItem;
     if (curPickupItem()) LeafLog("GamePad 按了重置键 {}", curPickupItem()->object().name);
     curPickupItem() ? GamePad_BackTarget() : SetSelectItem(nullptr);

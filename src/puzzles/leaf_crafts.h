@@ -108,6 +108,7 @@ public:
     std::string soundOnLevelPass;
     QvTool::SoundReference soundOnItemCorrect, soundMoveOut, soundMoveIn;
     Ref<Object> targetTip;       ///< Shows at the leaf that is being turned.
+    Ref<Object> goTurnKeys;      ///< Lies around the chosen leaf, and tells how to turn it.
     Ref<Object> goParentConfig;  ///< Pictures are laid out in it; none: on the panel.
     Ref<QvTool::SignalLightCtrl> levelSL;
     Ref<engine::Machine> fsmLevelPass;  ///< Its "Begin" celebrates a whole picture, then calls back.
@@ -118,7 +119,7 @@ public:
     int angel = 15;       ///< A leaf settles when it is turned less than so many degrees away from its print,
     float distance = 20;  ///< and lies less than so far beside it.
     float addWorldY_Other = 0, addWorldY_Mobiles = 200;  ///< So high a leaf floats above the finger that holds it.
-    Ref<Object> parentLevelMode;                         ///< Seen only while there are prints to fill.
+    Ref<Object> parentLevelMode;                         ///< None, or what is seen only with prints to fill.
 
     // ---- pictures with prints ----
 
@@ -140,6 +141,7 @@ public:
     static bool isDraging() { return GameInput::Hand::IsPressed(); }  ///< By a held button or finger.
     bool CanInput() const { return canInput() && (!works || works->IsAt(Works::Place::Table)); }
     bool CanRot() const { return CanInput() && !curPickupItem() && lastSelectItem; }
+    bool IsTurning() const { return isDragingCanvas || checkDelay > 0; }  ///< By a drag, or by keys.
     float addWorldY() const { return IsMobilesPlatform() ? addWorldY_Mobiles : addWorldY_Other; }
 
     void SetSelectItem(Ref<LeafCraftsItem>);
@@ -159,6 +161,7 @@ public:
 
     float volumePercentOnUp() const override { return volUp; }
     void DoDefaultSelection() override;
+    void OnTab(float) override;
     void OnTabUpdate(float direction) override;
     bool OnBackPrevious() override;
     void OnBtnWest() override;
@@ -196,8 +199,9 @@ private:
     engine::Vec2 startDragDisPos;                       // from the leaf to the pointer
     engine::Vec2 startDragDirWithCanvas;                // from the leaf to the pointer, when a turn begins
     float startRot = 0, checkDelay = 0;
+    bool isDragingCanvas = false;
     DESCRIBE(LeafCraftsCtrl, (PuzzlePanel<LeafCraftsCtrl>),
-             (volUp, soundOnLevelPass, soundOnItemCorrect, targetTip, goParentConfig, levelSL, fsmLevelPass,
+             (volUp, soundOnLevelPass, soundOnItemCorrect, targetTip, goTurnKeys, goParentConfig, levelSL, fsmLevelPass,
               cursorSpeed, rotSpeed, exitLevelPos, soundMoveOut, enterLevelPos, soundMoveIn, tweenLevel, angel,
               distance, addWorldY_Other, addWorldY_Mobiles, parentLevelMode, EnterLevel, GMSetPos))
 };

@@ -108,6 +108,9 @@ void LeafCraftsFreeCtrl::RefreshButton() {
     Show(goBtnPlace, isPad && carries);
     Show(goBtnPickUp, isPad && !carries && (isMarked || engine::Selection::Current()));
     Show(goBtnCancel, isPad && (carries || isMarked));
+    Show(goDragLays, !isPad && !carries);
+    Show(goKeyLays, !isPad && carries && !LeafCraftsCtrl::isDraging());
+    Show(goDragTurns, !isPad && !carries && isMarked);
 }
 
 /// On the table a stick moves the cursor.

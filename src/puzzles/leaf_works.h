@@ -69,7 +69,8 @@ public:
     std::vector<Ref<engine::Image>> allRayImages;
     Ref<QvTool::ScrollRectViewKeeper> viewKeeperLeft, viewKeeperRight;
 
-    Ref<Object> goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel;  ///< What the buttons of a gamepad do now.
+    Ref<Object> goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel;  ///< What the buttons of a gamepad do now,
+    Ref<Object> goDragLays, goKeyLays, goDragTurns;                 ///< and what other hands can do.
     static inline Ref<LeafCraftsFreeCtrl> instance;
 
     void DoRecentScrollItem();  ///< A gamepad goes on in the palette beside the cursor, with the nearest leaf.
@@ -93,7 +94,8 @@ private:
     void RefreshButton();
     DESCRIBE(LeafCraftsFreeCtrl, (Works),
              (configs, configs2, scrollLeft, scrollRight, offered, horLayoutGroup, scrollRect, configPool, allRayImages,
-              viewKeeperLeft, viewKeeperRight, goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel))
+              viewKeeperLeft, viewKeeperRight, goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel, goDragLays, goKeyLays,
+              goDragTurns))
 };
 
 }  // namespace Puzzle

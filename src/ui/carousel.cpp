@@ -31,7 +31,7 @@ void QvCanvasScrollItem::HandlePointerClick(PointerEvent& event) {
 
 void QvCanvasScroll::HandleBeginDrag(PointerEvent&) {
     isDraging = true;
-    if (ctrl) ctrl->LeaveSnap();  // the hand has it now
+    if (ctrl && ctrl->CanMove()) ctrl->LeaveSnap();  // the hand has it now
 }
 void QvCanvasScroll::HandleEndDrag(PointerEvent&) {
     isDraging = false;
@@ -192,7 +192,9 @@ void QvCanvasScrollCtrl::SetCurShowItem(Item item) {
 void QvCanvasScrollCtrl::SetAndStickItem(Item item, bool dirSetPos) {
     if (isSticking || !item) return;
     SetCurShowItem(item);
-    dirSetPos ? QvExtension::SetToCenter(scrollRect, item->object()) : StickToSelectItem();
+    if (!dirSetPos) return StickToSelectItem();
+    QvExtension::SetToCenter(scrollRect, item->object());
+    RefreshScale();  // a view that can't be moved tells of no move
 }
 
 void QvCanvasScrollCtrl::SetSelectToDefault(bool dirSetPos) {
@@ -331,6 +333,7 @@ Routine QvCanvasScrollCtrl::Snap() {
     for (float duration = stickAnimCurve.Length(); keyParam < duration;) {
         keyParam = std::min(keyParam + now.unscaledDelta, duration);
         SetContentPos(engine::Lerp(fromPos, toPos, stickAnimCurve.Evaluate(keyParam)));
+        RefreshScale();
         co_await EndOfFrame();
     }
     SetContentPos(toPos);

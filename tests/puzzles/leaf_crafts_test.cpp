@@ -102,6 +102,19 @@ TEST(LeafPictures, FollowTheHand) {
     room.Step(frame);
     EXPECT_NEAR(leaf.ItemRotZ(), before + 90, 0.1f);
 
+    auto& keys = room["What turns it"];
+    EXPECT_TRUE(keys.Active());
+    EXPECT_NEAR(Distance(keys.Position().xy(), middle), 0, 0.01f);
+    room.Mouse().Press(middle);
+    room.Mouse().Move(middle + Vec2{30, 0});
+    room.Step(frame, 2);
+    room.Mouse().Move(middle + Vec2{60, 0});
+    room.Step(frame, 2);
+    EXPECT_FALSE(keys.Active()) << "what is in the hand can't be turned";
+    room.Mouse().Release();
+    room.Step(frame);
+    EXPECT_TRUE(keys.Active());
+
     leaf.SetRot(30);
     room.Drag(middle, room.At("Body") + Vec2{10, 0});
     EXPECT_TRUE(panel.targetTip->Active()) << "it only has to be turned";
@@ -116,6 +129,30 @@ TEST(LeafPictures, FollowTheHand) {
     EXPECT_NEAR(Distance(leaf.ItemPos(), home), Distance(leaf.ToPicture(room["Body"].Position()), home), 0.01f);
     room.Drag(room.At("Persimmon"), middle);
     EXPECT_NEAR(Distance(room.At("Persimmon"), room.At("Body")), 0, 0.01f);  // for good
+}
+
+/// Whatever else is touched meanwhile.
+TEST(LeafPictures, TakeALeafThatIsTurnedRight) {
+    LeafRoom room("Three pictures");
+    auto& panel = room.Panel();
+    auto& leaf = room.Leaf("Persimmon");
+    auto print = room.At("Body");
+    leaf.SetRot(0);
+    room.Drag(room.At("Persimmon"), print);
+    ASSERT_EQ(panel.lastSelectItem.Get(), &leaf);
+    room.Mouse().Press(print + Vec2{200, 0});
+    room.Step(frame, 2);
+    room.Mouse().Move(print + Vec2{200, 40});
+    room.Step(frame, 2);
+    room.Mouse().Press(print + Vec2{140, 140}, 1);
+    room.Step(frame, 2);
+    room.Mouse().Release(1);
+    room.Keyboard().Press("b");
+    room.Mouse().Move(print + Vec2{0, 200});
+    room.Step(frame, 2);
+    room.Mouse().Release();
+    room.Step(frame, 2);
+    EXPECT_TRUE(panel.IsFilled(room.Get<engine::Image>("Body")));
 }
 
 TEST(LeafPictures, RestUntilTheNextOneLiesStill) {
@@ -197,6 +234,11 @@ struct LeafShelf : LeafRoom {
 
 TEST(OwnLeafPictures, AreKeptAsTheyLie) {
     LeafShelf room;
+    auto sheet = room["Empty sheet"].Position();
+    room.Drag(room.At("Empty sheet"), room.At("Empty sheet") + Vec2{300, 0});  // there is nothing else to look at
+    room.Step(frame);
+    EXPECT_EQ(room["Empty sheet"].Position(), sheet);
+    EXPECT_NEAR(room["Empty sheet"].LocalScale().x, 1.15f, 0.001f);
     room.Works().OnClickEdit();
     room.Wait(0.1f);
     room.Add("Maple", {12.34f, 7}).SetLocalAngle(239.54f);

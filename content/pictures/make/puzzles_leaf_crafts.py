@@ -95,4 +95,7 @@ def make():
         x, y = arc[-1 if side > 0 else 0]
         p.flat(cut([(x - 17, y + 6, 1), (x + 17, y + 6, 1), (x - side * 8, y - 22, 1)]).turn(0) if side > 0 else cut([(x - 17, y - 6, 1), (x + 17, y - 6, 1), (x - side * 8, y + 22, 1)]), '#d9543f', .85)
     p.save('leaf_crafts/turn', view=(-160, -160, 160, 160))
+    p = Picture()  # to the left of the leaf that can be turned
+    p.line([(-166 * math.cos(a), -166 * math.sin(a)) for a in (-.42, -.14, .14, .36)], '#b3946a', 9, .75)
+    p.flat(cut([(-20, 8, 1), (18, 10, 1), (2, -25, 1)]).turn(21).move(-152, -66), '#b3946a', .75).save('leaf_crafts/turns', view=(-200, -100, -110, 100))
     Picture().flat(disc(0, 0, 9), '#fffaf0').flat(disc(1, 0, 5.4), '#3a2a2a').save('leaf_crafts/eye')

@@ -48,6 +48,8 @@ def mouse():
         for turn in turns: p.flat(cut('-7,-30! 0,-39! 7,-30!').turn(turn), GOLD)
     body('mouse-drag', lambda p: (p.flat(box(-14, -24, 13, 20, 6), GOLD), p.line([(0, -25), (0, -3)], INK, 2.5),
                                   p.line([(-15, -2), (15, -2)], INK, 2.5), arrows(p, 90, 270)))
+    body('mouse-tap', lambda p: (p.flat(box(-14, -24, 13, 20, 6), GOLD), p.line([(0, -25), (0, -3)], INK, 2.5),
+                                 p.line([(-15, -2), (15, -2)], INK, 2.5)))
     body('mouse-wheel', lambda p: (p.flat(box(-5, -20, 10, 20, 5), GOLD), p.line([(0, -15), (0, -5)], INK, 2.5),
                                    p.flat(cut('22,-14! 29,-24! 36,-14!'), GOLD), p.flat(cut('22,-4! 29,6! 36,-4!'), GOLD)))
 
@@ -64,6 +66,7 @@ def hand(name, draw):
 def touch():
     def ring(p, r, width=4): p.line([(r * math.cos(i * .3927), -22 + r * math.sin(i * .3927)) for i in range(17)], GOLD, width)
     hand('touch-tap', lambda p: ring(p, 15))
+    hand('touch-drag', lambda p: [p.flat(cut('-7,-30! 0,-39! 7,-30!').turn(turn).move(0, -18), GOLD) for turn in (90, 270)])
     hand('touch-hold', lambda p: (p.flat(disc(0, -22, 16), GOLD, .45), ring(p, 16, 5)))
 
 
