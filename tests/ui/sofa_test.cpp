@@ -1,5 +1,6 @@
 #include <random>
 
+#include "achievements/achievement_manager.h"
 #include "engine/application/application.h"
 #include "engine/data/files.h"
 #include "engine/render/screen_size.h"
@@ -46,8 +47,12 @@ static std::string Trouble() {
     return isWhole ? "" : selected.name + " is not whole in sight";
 }
 
-/// Opened by its button, or where the story does it, by its template.
+/// Opened by its button, or where the story does it, by its template. "Book button>Tab 2" goes on in it.
 static void Open(Stage& stage, const std::string& window) {
+    if (auto page = window.find('>'); page != window.npos) {
+        Open(stage, window.substr(0, page));
+        return Open(stage, window.substr(page + 1));
+    }
     if (window == "season/item-story")
         UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate(window))
             ->object()
@@ -113,10 +118,12 @@ TEST_P(Sofa, AlwaysShowsWhereOneIs) {
 static const std::pair<const char*, std::vector<std::string>> scenes[] = {
     {"MainMenu", {"Settings and guide", "About us", "Mini games button", "Seasons", "Spring", "Choose a solar term"}},
     {"Spring",
-     {"Pause", "Guide to the keys", "Book button", "Achievement button", "Hint button", "spring/stone-window",
-      "season/season-end", "spring/kite-note", "popups/letter", "season/item-story", "Token of grain"}}};
+     {"Pause", "Guide to the keys", "Book button", "Book button>Tab 5", "Achievement button", "Hint button",
+      "spring/stone-window", "season/season-end", "spring/kite-note", "popups/letter", "season/item-story",
+      "Token of grain"}}};
 
 static void Prepare(Stage& stage, const std::string& scene) {
+    QvSystem::AchievementManager::Load();
     GameInput::GameInputManager::Load();
     Journey::CurSceneIsSeason = scene == "Spring";
     PuzzleData::instance().UnlockAll();
@@ -213,11 +220,11 @@ static void LookAtWords(const engine::Text& text, std::vector<std::string>& foun
     if (box.low.x > box.high.x) return;  // nothing but blanks
     auto say = [&](std::string what) { found.push_back(fmt::format("{} \"{}\" {}", PathOf(object), text.text, what)); };
     auto onScreen = [&](float height) { return engine::Canvas::ToScreen(object, object.ToScene({0, height, 0})); };
-    float size = engine::Distance(onScreen(float(ShownSize(text))), onScreen(0)) * Unit();
+    float pixels = engine::Distance(onScreen(float(ShownSize(text))), onScreen(0));
     auto paper = object.GetAbove<engine::Image>();
     bool isOnKey =
         paper && paper->sprite && (paper->sprite->name == "ui/key" || paper->sprite->name == "ui/pad-button");
-    if (size < (isOnKey ? 22.4f : 26.9f)) say(fmt::format("has only {}", size));
+    if (pixels < (isOnKey ? 14.9f : 17.9f)) say(fmt::format("has only {} pixels", pixels));
     if (!IsWhole(text)) say("doesn't fit");
     for (auto* above = &object; above; above = above->Parent()) {
         auto picture = above->Get<engine::Image>();
@@ -246,39 +253,58 @@ static void LookAtControls(std::vector<std::string>& found) {
     }
 }
 
+/// Arrows alone lead from each control to all others.
+static void WalkAround(std::vector<std::string>& found) {
+    std::vector<Ref<engine::Selectable>> all, reached;
+    for (auto& one : engine::world.FindAll<engine::Selectable>())
+        if (one->IsOn() && one->isFound && one->Answers() && one->target && IsSeen(*one->target)) all.push_back(one);
+    for (auto& start : all) {
+        reached = {start};
+        for (std::size_t i = 0; i < reached.size(); i++)
+            for (engine::Vec2 way : {engine::Vec2{0, 1}, {0, -1}, {1, 0}, {-1, 0}}) {
+                if (way.x != 0 && reached[i]->object().Get<engine::Slider>()) continue;  // sets it
+                auto next = reached[i]->Neighbour(way);
+                if (next && !std::ranges::count(reached, next)) reached.push_back(next);
+            }
+        for (auto& one : all)
+            if (!std::ranges::count(reached, one))
+                found.push_back(PathOf(one->object()) + " is out of reach from " + start->object().name);
+    }
+}
+
 /// What somebody who looks at the picture finds wrong with words and controls.
 static std::vector<std::string> Blemishes() {
     std::vector<std::string> found;
     for (auto* graphic : engine::SortedGraphics())
         if (auto* text = dynamic_cast<const engine::Text*>(graphic); text && IsSeen(*text)) LookAtWords(*text, found);
     LookAtControls(found);
+    WalkAround(found);
     return found;
 }
 
-/// Opens them in the largest window, then pulls that, and speaks another language.
-static void LookAround(Stage& stage, const std::string& window) {
-    for (auto language : {QvSystem::LanguageType::En, QvSystem::LanguageType::Cn, QvSystem::LanguageType::Jp})
-        for (engine::Vec2 size : {engine::Vec2{1024, 768}, {1280, 720}, {1600, 900}, {2400, 1080}}) {
-            QvSystem::StaticLanguage::SetLanguage(language);
-            engine::screenSize = size;
-            engine::onScreenChange.Raise();
-            stage.Step(0.25f, 2);
-            for (auto& blemish : Blemishes())
-                ADD_FAILURE() << window << " at " << size.x << "x" << size.y << ": " << blemish;
-        }
+static void LookAround(Stage& stage, const std::string& place) {
+    for (engine::Vec2 size : {engine::Vec2{1024, 768}, {1280, 720}, {1600, 900}, {2400, 1080}}) {
+        engine::screenSize = size;  // the player pulls the window
+        engine::onScreenChange.Raise();
+        stage.Step(0.25f, 2);
+        for (auto& blemish : Blemishes())
+            ADD_FAILURE() << place << " at " << size.x << "x" << size.y << ": " << blemish;
+    }
 }
 
 TEST(Windows, LookWell) {
     SmallPictures small;
-    for (auto& [scene, windows] : scenes) {
-        Stage stage(scene);
-        Prepare(stage, scene);
-        LookAround(stage, scene);
-        for (auto& window : windows) {
-            UIPopupWindowCtrl::HideAll();
-            stage.Step(0.25f, 4);
-            Open(stage, window);
-            LookAround(stage, window);
+    for (auto& [scene, windows] : scenes)
+        for (auto language : {QvSystem::LanguageType::En, QvSystem::LanguageType::Cn, QvSystem::LanguageType::Jp}) {
+            Stage stage(scene);
+            Prepare(stage, scene);
+            QvSystem::StaticLanguage::SetLanguage(language);
+            LookAround(stage, scene);
+            for (auto& window : windows) {
+                UIPopupWindowCtrl::HideAll();
+                stage.Step(0.25f, 4);
+                Open(stage, window);
+                LookAround(stage, window);
+            }
         }
-    }
 }
