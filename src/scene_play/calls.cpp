@@ -126,7 +126,7 @@ void WayToCalls::OnLateUpdate() {
     auto display = object().GetAbove<UIGameElement>();
     if (!display || display->IsEnter()) calm += engine::now.delta;
     if (sinceLook += engine::now.delta; sinceLook > 0.2f) LookAround(std::exchange(sinceLook, 0));
-    if (ownGuide && guided) ownGuide->object().SetPosition(guided->Position());  // a wish may step aside meanwhile
+    if (ownGuide && guided) ownGuide->object().SetPosition(MiddleOf(*guided));  // a wish may step aside meanwhile
     ShowArrow();
 }
 
@@ -145,7 +145,7 @@ void WayToCalls::Guide(Object& place, std::string_view state) {
     if (!ownGuide) ownGuide = QvTools::AddChild(Ref<Object>(), guide);
     guided = place;
     nextGlint = calm + 20;
-    ownGuide->object().SetPosition(place.Position());
+    ownGuide->object().SetPosition(MiddleOf(place));
     ownGuide->SetState(state);
 }
 

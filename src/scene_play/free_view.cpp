@@ -1,6 +1,7 @@
 #include "scene_play/free_view.h"
 
 #include "engine/names/register.h"
+#include "engine/physics/collider.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/clock.h"
@@ -9,6 +10,11 @@
 using engine::Rect, engine::Vec2;
 
 namespace GameFlow {
+
+engine::Vec3 MiddleOf(const Object& thing) {
+    auto shape = thing.Get<engine::Collider>();
+    return shape ? engine::Vec3(shape->Bounds().Centre(), thing.Position().z) : thing.Position();
+}
 
 // ---- under the display ----------------------------------------------------------------------------------------------
 

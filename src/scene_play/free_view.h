@@ -4,6 +4,9 @@
 
 namespace GameFlow {
 
+/// Where the player touches a thing; its own place may be at its foot.
+engine::Vec3 MiddleOf(const Object& thing);
+
 /// What the display leaves free of the picture. Its own area is the middle, which no button reaches.
 ///     {"GameFlow.FreeView": {"covers": ["Buttons on the left", "Item strip"]}}
 class FreeView : public Singleton<FreeView> {

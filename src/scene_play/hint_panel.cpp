@@ -1,10 +1,12 @@
 #include "scene_play/hint_panel.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/navigation.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
 #include "progress/collection_data.h"
 #include "scene_play/flow_manager.h"
+#include "scene_play/free_view.h"
 #include "tool_core/ui_extensions.h"
 #include "ui/popup_windows.h"
 
@@ -44,7 +46,10 @@ void UIHintPanel::FollowMode(InputMode mode) {
 }
 
 void UIHintPanel::OnUpdate() {
-    if (std::exchange(needSelection, false) && GameInputManager::IsGamePad()) SelectPicture();
+    if (needSelection && (GameInputManager::IsGamePad() || engine::navigation.leads)) {
+        needSelection = false;
+        SelectPicture();
+    }
     float time = HintManager::instance()->GetNextHintTime();
     goTimer->SetActive(time != 0);
     if (time == 0) return;
@@ -141,7 +146,7 @@ void UIHintPanel::OnClickItem(Ref<Flow_CollectItem> item) {
     auto camera = FsmCamera();
     if (!camera) return;
     auto place = item->Place();
-    camera->object().SetPosition(place ? place->Position() : item->object().Position());
+    camera->object().SetPosition(MiddleOf(place ? *place : item->object()));
     camera->SetState("Begin");
 }
 

@@ -70,6 +70,12 @@ TEST(Calls, HelpComesToWhoeverSearchesForLong) {
              v.Put("Rake", 4), v.Put("Jar", 3), v.stage["Rake"].SetActive(false), v.Wish("Gardener's voice");
          },
          0, 90, 3},
+        {"where it is touched, not at its foot",
+         [](auto& v) {
+             v.Put("Jar", 3), v.stage["Rake"].SetActive(false), v.Wish("Gardener's voice");
+             v.stage["Jar"].template Add<engine::BoxCollider>().offset = {2, 0};
+         },
+         0, 90, 5},
         {"and elsewhere", [](auto& v) { v.Put("Jar", 20), v.Put("Rake", 20), v.Wish("Gardener's voice"); }, 150, 0},
         {"or not there yet", [](auto& v) { v.stage["Rake"].SetActive(true), v.Wish("Gardener's voice"); }, 0, 0},
         {"a step here", [](auto& v) { v.Put("Step", 3); }, 0, 90, 3},

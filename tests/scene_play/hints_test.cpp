@@ -2,10 +2,12 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/selectable.h"
+#include "engine/ui/selection.h"
 #include "progress/collection_data.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/hint_panel.h"
 #include "tests/stage.h"
+#include "ui/popup_windows.h"
 
 using GameFlow::HintManager, GameFlow::HintListener;
 
@@ -21,7 +23,7 @@ struct OpenWishes : testing::Test {
                         {"name": "Seeds in the jar", "active": false, "at": [1, 1],
                          "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed03", "collectionId": "Seed"}}}]}]},
                     {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
-                        {"from": "season/status-display"}]}])"};
+                        {"from": "season/status-display"}, {"name": "Close", "parts": ["engine.UIRect", "engine.Button"]}]}])"};
     std::string log;
 
     OpenWishes() {
@@ -157,6 +159,22 @@ TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
     stage.Step(0.25f, 8);
     EXPECT_FALSE(stage["Hint panel"].Active());
     EXPECT_TRUE(place.ActiveInScene());
+}
+
+/// Also if the last window was closed by its button: that is still selected, and comes back with the next one.
+TEST_F(OpenWishes, BeginWithTheirPictureForKeys) {
+    HintManager::LoginHint("SP003");
+    stage.Step();
+    HintManager::instance()->GMNextHint();
+    auto& close = stage["Close"];
+    QvTool::UIPopupWindowCtrl::instance()->btnClose = close;
+    stage.Keyboard().Press("f1");
+    stage.Step(0.02f);
+    stage.Keyboard().Release("f1");
+    engine::Selection::Select(close);
+    Open();
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(engine::Selection::Current()->name, "Seed01 in the hints");
 }
 
 TEST_F(OpenWishes, LeadToWhatIsClosedAroundTheirThing) {
