@@ -75,7 +75,8 @@ TEST(GameContent, NamesOnlyWhatThereIs) {
         if (!isAsked(one)) said.insert(one.text());
         if (one.field == "name" && one.record.contains("sounds")) sounds.insert(one.text());  // a random group
     });
-    for (auto* byCode : {"SaplingFinish_1", "SaplingFinish_2", "SaplingFinish_3", "Spring_Drop_Token"})
+    for (auto* byCode : {"Sapling1", "Sapling2", "Sapling3", "SaplingFinish_1", "SaplingFinish_2", "SaplingFinish_3",
+                         "Spring_Drop_Token"})
         said.insert(byCode);
 
     using Knows = std::function<bool(const std::string&)>;
