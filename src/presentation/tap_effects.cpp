@@ -24,7 +24,9 @@ void FX_TapEffectCtrl::OnUpdate() {
         if (!hit.thing) return true;
         float part = std::min(float(engine::now.scaled - hit.since) / length, 1.0f);
         float swing = std::sin(part * 3 * engine::pi) * (1 - part) * squash;
-        if (auto scale = hit.thing->LocalScale(); scale != hit.swung) hit.scale = scale;  // it grows or shrinks meanwhile
+        auto scale = hit.thing->LocalScale();
+        for (auto axis : {&engine::Vec3::x, &engine::Vec3::y, &engine::Vec3::z})  // a clip may move only one of them
+            if (scale.*axis != hit.swung.*axis) hit.scale.*axis = scale.*axis;
         hit.swung = hit.scale * engine::Vec3(1 + swing * 0.6f, 1 - swing, 1);
         hit.thing->SetLocalScale(hit.swung);
         return part == 1;

@@ -4,6 +4,7 @@
 #include "progress/collection_data.h"
 #include "scene_play/hiding_places.h"
 #include "scene_play/pointed_areas.h"
+#include "scenery/trees.h"
 #include "tests/stage.h"
 
 using engine::Vec3;
@@ -46,6 +47,18 @@ TEST(TapEffects, LeaveATappedThingTheSizeThatItGetsMeanwhile) {
     stage["Tea boxes"].SetLocalScale({0.5f, 0.5f, 1});
     stage.Step(0.125f, 4);
     EXPECT_EQ(stage["Tea boxes"].LocalScale(), (engine::Vec3{0.5f, 0.5f, 1}));
+}
+
+TEST(TapEffects, LeaveATreeItsWidthWhileItWaves) {
+    Stage stage(R"([{"name": "Effects", "parts": [{"FX_TapEffectCtrl": {"yielding": [6]}}]}, {"from": "spring/plants#Peach tree"}])");
+    auto& crown = stage["Peach tree/Crown"];
+    for (int tap = 0; tap < 4; tap++) {
+        FX_TapEffectCtrl::ShowEffect(crown, {});
+        crown.Get<AniTreePump>()->OnPointerClick();
+        stage.Step(0.05f, 12);
+    }
+    stage.Step(0.05f, 40);
+    EXPECT_LT(Distance(crown.LocalScale(), {1, 1, 1}), 0.001f);
 }
 
 TEST(TapEffects, AreFreeAgainAfterAWhile) {
