@@ -38,7 +38,7 @@ TEST_F(Actions, AreAllThere) {
         return sum;
     };
     EXPECT_EQ(count(ui), (std::array{2, 25, 103}));
-    EXPECT_EQ(count(play), (std::array{7, 74, 226}));  // and none of their controls is an error line
+    EXPECT_EQ(count(play), (std::array{7, 74, 224}));  // and none of their controls is an error line
 }
 
 TEST_F(Actions, HaveThePhasesOfTheirKind) {
