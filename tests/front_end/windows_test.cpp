@@ -18,7 +18,7 @@ enum class Device { Mouse, Keys, Gamepad };
 static const Device devices[] = {Device::Mouse, Device::Keys, Device::Gamepad};
 
 /// A season with all that a player may open, and a rake in his bag.
-struct Garden {
+struct GardenWithWindows {
     Stage stage{R"([
         {"name": "Camera", "from": "season/camera", "parts": [{"engine.Camera": {"size": 10}}, {"RTS_Camera": {"limitUpperLeft": [-99, 99], "limitLowerRight": [99, -99]}}]},
         {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameInput.GamePlaySwitch"]},
@@ -28,7 +28,7 @@ struct Garden {
     GameFlow::GuideUICtrl& guide = stage.Get<GameFlow::GuideUICtrl>("Canvas/Guide");
     UIMainPanel& display = stage.Get<UIMainPanel>("Status display");
 
-    Garden() {
+    GardenWithWindows() {
         Journey::CurSceneIsSeason = true;
         FlowData::instance().SetTipIndex(0);
         QvTime::Load();
@@ -40,7 +40,7 @@ struct Garden {
         GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Rake"), false);
         Wait(2);
     }
-    ~Garden() { Journey::CurSceneIsSeason = false; }
+    ~GardenWithWindows() { Journey::CurSceneIsSeason = false; }
     void Wait(float seconds) { stage.Step(0.05f, int(seconds * 20)); }
     void Push(const TestButtons& buttons, const char* name) {
         buttons.Press(name);
@@ -82,26 +82,30 @@ TEST(Windows, AloneHearTheKeysOfPlay) {
     static const std::string all = "view digits pad ", nothing;
     const struct {
         const char* what;
-        void (*deed)(Garden&, Device);
+        void (*deed)(GardenWithWindows&, Device);
         std::string behind, afterwards = all;
     } cases[] = {
-        {"pauses", [](Garden& g, Device) { g.Pause(); }, nothing},
+        {"pauses", [](GardenWithWindows& g, Device) { g.Pause(); }, nothing},
         {"pauses while the guide points, and that goes",
-         [](Garden& g, Device) { g.Point(), g.Pause(), g.guide.Hide(), g.Wait(1); }, nothing},
-        {"asks something in the garden", [](Garden& g, Device) { g.Ask(); }, nothing},
-        {"answers a question over the options", [](Garden& g, Device by) { g.Pause(), g.Ask(), g.Close(by); }, nothing},
+         [](GardenWithWindows& g, Device) { g.Point(), g.Pause(), g.guide.Hide(), g.Wait(1); }, nothing},
+        {"asks something in the garden", [](GardenWithWindows& g, Device) { g.Ask(); }, nothing},
+        {"answers a question over the options",
+         [](GardenWithWindows& g, Device by) { g.Pause(), g.Ask(), g.Close(by); }, nothing},
         {"answers a question over the book",
-         [](Garden& g, Device by) { g.display.OnClickIllustration(), g.Wait(1), g.Ask(), g.Close(by); }, nothing},
+         [](GardenWithWindows& g, Device by) { g.display.OnClickIllustration(), g.Wait(1), g.Ask(), g.Close(by); },
+         nothing},
         {"asks over the options, which go first",
-         [](Garden& g, Device) { g.Pause(), g.Ask(), UIPopupWindowCtrl::HideWindow(g.stage["Options"]), g.Wait(1); },
+         [](GardenWithWindows& g, Device) {
+             g.Pause(), g.Ask(), UIPopupWindowCtrl::HideWindow(g.stage["Options"]), g.Wait(1);
+         },
          nothing},
         {"closes a window while the guide points",
-         [](Garden& g, Device by) { g.Point(), g.Pause(), g.Close(by), g.Pause(); }, nothing, "digits pad "},
+         [](GardenWithWindows& g, Device by) { g.Point(), g.Pause(), g.Close(by), g.Pause(); }, nothing, "digits pad "},
     };
     for (auto& [what, deed, behind, afterwards] : cases)
         for (auto device : devices) {
             SCOPED_TRACE(fmt::format("{}, {}", what, int(device)));
-            Garden garden;
+            GardenWithWindows garden;
             EXPECT_EQ(garden.Hearing(), all);
             deed(garden, device);
             EXPECT_TRUE(UIPopupWindowCtrl::HasWindow());
@@ -116,7 +120,7 @@ TEST(Windows, OpenByTheirKeysWhileTheGuidePoints) {
     const std::pair<const char*, const char*> keys[] = {
         {"escape", "Options"}, {"f1", "Options"}, {"i", "Collection book"}, {"v", "Collection book"}};
     for (auto& [key, window] : keys) {
-        Garden garden;
+        GardenWithWindows garden;
         garden.Point();
         garden.Push(garden.stage.Keyboard(), key);
         EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(garden.stage[window])) << key;
@@ -124,7 +128,7 @@ TEST(Windows, OpenByTheirKeysWhileTheGuidePoints) {
 }
 
 TEST(Windows, KeepTheSelectionWhoeverPressesAKey) {
-    Garden garden;
+    GardenWithWindows garden;
     garden.Push(garden.stage.Pad(), "start");
     garden.Wait(1);
     auto& music = garden.stage["Music volume/Slider"];
