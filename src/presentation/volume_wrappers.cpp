@@ -46,7 +46,6 @@ void DynamicChannelMixer::OnSettingStart() {
 
 void DynamicChannelMixer::FadeTo(float time, const Weights& to, std::function<void()> fadeDone) {
     if (time <= 0) {
-        if (std::exchange(fading, false)) StaticQvTimeCount::DoStopQvTimeCount(*this);
         SetToState(to);
         if (fadeDone) fadeDone();
         return;
@@ -60,6 +59,10 @@ void DynamicChannelMixer::FadeTo(float time, const Weights& to, std::function<vo
         if (fadeDone) fadeDone();
     };
     StaticQvTimeCount::DoQvTimeCount(*this, time, step, true);
+}
+
+void DynamicChannelMixer::EndFade() {
+    if (std::exchange(fading, false)) StaticQvTimeCount::DoStopQvTimeCount(*this);
 }
 
 void DynamicChannelMixer::SetToState(const Weights& to) {

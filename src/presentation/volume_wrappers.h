@@ -57,6 +57,7 @@ public:
     /// and leaves a running fade alone.
     void FadeTo(float time, const Weights& to, std::function<void()> fadeDone = {});
     void FadeToOrigin(float time) { FadeTo(time, origin); }
+    void EndFade();  ///< Where it is.
     void SetToState(const Weights&);
     void LerpStartWithCurrent();
     void LerpStart(const Weights& from) { start = from; }

@@ -191,7 +191,9 @@ void ChannelMixerParms::FadeWithGlobal(float time, RangeFloat) {
 }
 
 void ChannelMixerParms::FadeTo(float time, const Params& to) {
-    if (dynamicTarget) dynamicTarget->FadeTo(time, to.Weights());
+    if (!dynamicTarget) return;
+    if (time <= 0) dynamicTarget->EndFade();  // or it would bring back the light before
+    dynamicTarget->FadeTo(time, to.Weights());
 }
 
 void ChannelMixerParms::LerpStart(SceneState from, SceneState to, float sumTime, RangeFloat area) {
