@@ -26,6 +26,10 @@ def pad():
     button('pad-select', lambda p: p.flat(box(-14, -13, 18, 15, 3), CREAM).flat(box(-7, -7, 22, 19, 4), INK)
            .flat(box(-4, -4, 18, 15, 3), CREAM))
 
+    def rays(p):
+        for x in (-1, 0, 1): p.line([(x * 7, 7 - abs(x)), (x * 14, -13 + 5 * abs(x))], CREAM, 4.5)
+    button('pad-rays', rays)
+
     p = Picture().paper(cut('-11,-32! 11,-32! 11,-11! 32,-11! 32,11! 11,11! 11,32! -11,32! -11,11! -32,11! -32,-11! '
                             '-11,-11!'), INK, 4, 2)
     for turn in (0, 90, 180, 270): p.flat(cut('-6,-18! 0,-26! 6,-18!').turn(turn), CREAM)
