@@ -130,16 +130,13 @@ TEST(RiceHarvest, BeckonsOnWhatCanBeTapped) {
         for (int step = 0; step < 1200 && !stage["Harvest home"].Active(); step++) {
             stage.Step(0.05f);
             Ref<Object> next;
-            for (auto& scene : engine::world.Scenes())
-                for (auto& root : scene->roots)
-                    for (auto& ring : root->GetAllBelow<engine::SpriteRenderer>()) {
-                        if (!ring->sprite || ring->sprite->name != "ui/tap-ring") continue;
-                        auto hit = engine::Front(stage.PlaceOf(ring->object())).object;
-                        EXPECT_TRUE(hit && hit->Get<ClickTrigger>() && ring->object().IsWithin(*hit))
-                            << ring->object().name << " lies on " << (hit ? hit->name : "nothing") << ", game "
-                            << chance;
-                        next = ring->object();
-                    }
+            for (auto& ring : engine::world.FindAll<engine::SpriteRenderer>()) {
+                if (!ring->sprite || ring->sprite->name != "ui/tap-ring") continue;
+                auto hit = engine::Front(stage.PlaceOf(ring->object())).object;
+                EXPECT_TRUE(hit && hit->Get<ClickTrigger>() && ring->object().IsWithin(*hit))
+                    << ring->object().name << " lies on " << (hit ? hit->name : "nothing") << ", game " << chance;
+                next = ring->object();
+            }
             for (auto& bunch : stage["Cut rice"].GetAllBelow<RiceOnGround>())
                 EXPECT_EQ(bunch->object().Child("Bunch beckons")->Active(), bunch->CanBeTaken());
             if (next && step % 6 == 0) stage.Stage::Click(stage.PlaceOf(*next)), taps++;
