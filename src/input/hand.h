@@ -20,8 +20,8 @@ public:
     static void LetGo();    ///< It goes home.
     static bool PutBack();  ///< The same for a key that otherwise leads away. False: the hand was empty.
     static void Empty();
-    static inline engine::StaticEvent<Ref<Component>>
-        onChange;  ///< Tells what isn't held any more; none: it was empty.
+    /// Tells what isn't held any more; none: it was empty.
+    static inline engine::StaticEvent<Ref<Component>> onChange;
 
     static Ref<Component> Held();
     template<class T>

@@ -272,7 +272,10 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     if (division == Equal) Solved();
     PlayPointerUpSound();
     ShowCuts();
-    if (isFailed) Log("游戏失败"), ShowSweets();
+    if (isFailed) {
+        Log("游戏失败");
+        ShowSweets();
+    }
     if (division == Equal) ServeNext(0);
 }
 

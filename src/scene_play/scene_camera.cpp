@@ -44,7 +44,8 @@ void RTS_Camera::DoCameraUpdate() {
     if (GameInputManager::IsTouch()) {
         auto& fingers = engine::devices.touchscreen.touches;
         bool arePressed = fingers[0].IsDown() && fingers[1].IsDown();  // the second one may be the last that lifts
-        playerTouchInput&& arePressed ? InputZoomWithTouch() : void(isZooming = false);
+        if (playerTouchInput && arePressed) return InputZoomWithTouch();
+        isZooming = false;
         return;
     }
     auto& actions = GamePlayInput::ActCamera();
