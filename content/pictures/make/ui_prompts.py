@@ -37,9 +37,6 @@ def pad():
     p = Picture().paper(disc(0, 0, 34), dark(INK, .3), 4, 1.6).paper(disc(0, -2, 22), light(INK, .25), 4, 2)
     for turn in (90, 270): p.flat(cut('-5,-25! 0,-31! 5,-25!').turn(turn), CREAM)
     p.save('ui/pad-stick', view=(-42, -42, 42, 42))
-    p = Picture().paper(disc(0, 8, 27), dark(INK, .3), 4, 1.6).paper(disc(0, 7, 19), light(INK, .25), 4, 2)
-    p.paper(cut('-5,-38! 5,-38! 5,-27! 13,-27! 0,-14! -13,-27! -5,-27!'), GOLD, 3, 1.6)
-    p.save('ui/pad-stick-press', view=(-42, -42, 42, 42))
 
 
 def mouse():
