@@ -1,9 +1,12 @@
 #include "front_end/achievement_page.h"
 
+#include "engine/data/assets.h"
+#include "engine/text/text_sizes.h"
 #include "engine/ui/pointers.h"
 #include "front_end/achievement_cards.h"
 #include "front_end/collection_book.h"
 #include "front_end/status_display.h"
+#include "localisation/language.h"
 #include "tests/stage.h"
 #include "tool_core/time/game_clock.h"
 #include "ui/popup_windows.h"
@@ -49,6 +52,20 @@ TEST_F(AchievementPage, ComesAsOneCardAfterAnother) {
     QvTime::SetTimeScale(1);
     stage.Step(0.25f, 8);
     EXPECT_EQ(Card(), "");
+}
+
+TEST_F(AchievementPage, HasRoomForAllWords) {
+    auto book = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(
+        engine::LoadTemplate("season/book.template")->Get<GameFlow::UICollectionPanel>());
+    book->OpenAchievement();
+    for (auto language : QvSystem::StaticLanguage::AllLanguage())
+        for (int season = 0; season <= 4; season++) {
+            QvSystem::StaticLanguage::SetLanguage(language);
+            UIAchievementPanel::lastInstance->OnClickTab(season);
+            stage.Step(0.25f, 2);
+            for (auto& text : book->object().GetAllBelow<engine::Text>())
+                if (text->object().ActiveInScene()) EXPECT_TRUE(IsWhole(*text)) << text->text;
+        }
 }
 
 TEST_F(AchievementPage, MayShowAllCardsAtOnce) {
