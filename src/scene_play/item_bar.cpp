@@ -437,7 +437,11 @@ void UIItemCtrl::ShowDescWithTap(const std::string& desc, const std::string& ite
 void UIItemCtrl::ShowName() {
     if (txtName) txtName->text = curName;
     Show(goDescParent, true);
-    if (auto place = UIItem::lastItem() ? wordsOfHeld : wordsOfOthers) goDescParent->SetPosition(place->Position());
+    bool isTapped = goPickMobile && goPickMobile->Active();
+    auto place = !UIItem::lastItem() ? wordsOfOthers : isTapped ? wordsOnPhone : wordsOfHeld;
+    if (!place) return;
+    goDescParent->Get<engine::UIRect>()->SetPivot(place->Get<engine::UIRect>()->Pivot());
+    goDescParent->SetPosition(place->Position());
 }
 void UIItemCtrl::ShowNameAndDesc() {
     ShowName();

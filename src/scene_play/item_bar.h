@@ -86,7 +86,8 @@ public:
 
     // What an item is.
     Ref<Object> goDescParent;
-    Ref<Object> wordsOfHeld, wordsOfOthers;  ///< Where they stand while an item is in hand, and otherwise; may be none.
+    Ref<Object> wordsOfHeld, wordsOfOthers;  ///< Where they stand while an item is in hand, and otherwise,
+    Ref<Object> wordsOnPhone;                ///< and beside what a finger has tapped. Each may be none.
     Ref<engine::Text> txtName, txtDesc;
 
     // The item in hand.
@@ -232,11 +233,11 @@ private:
     DESCRIBE(UIItemCtrl, (Component),
              (itemParent, prbItem, widthKeeper, keyboardMaxWidth, otherMaxWidth, CountInTab, btnLeftArrow,
               btnRightArrow, rtViewLeft, rtViewRight, tItemLeft, tItemRight, trsSelect, goCross, goDescParent,
-              wordsOfHeld, wordsOfOthers, txtName, txtDesc, imgPickup, goPickMobile, imgMoblieItemIcon, animOnCollect,
-              parentOnCollect, parentOnCollectHidden, imgCollectIcon, imgCollectIconHidden, geItem, mCanvas,
-              itemGetCanvas, EnterItems, ExitItems, ExitItemsWithPickUpItem, ExitItemsAndPickCancel, CheckItemSlotState,
-              SetToHighSorting, ResetSorting, SetItemOverrdeSorting, CancelItem, ForceSelectItem, CheckScrollPos,
-              DoSeletctLeftOrRight, ShowItemKeyNumber, HideItemKeyNumber, ShowDescWithTap, ShowCollect))
+              wordsOfHeld, wordsOfOthers, wordsOnPhone, txtName, txtDesc, imgPickup, goPickMobile, imgMoblieItemIcon,
+              animOnCollect, parentOnCollect, parentOnCollectHidden, imgCollectIcon, imgCollectIconHidden, geItem,
+              mCanvas, itemGetCanvas, EnterItems, ExitItems, ExitItemsWithPickUpItem, ExitItemsAndPickCancel,
+              CheckItemSlotState, SetToHighSorting, ResetSorting, SetItemOverrdeSorting, CancelItem, ForceSelectItem,
+              CheckScrollPos, DoSeletctLeftOrRight, ShowItemKeyNumber, HideItemKeyNumber, ShowDescWithTap, ShowCollect))
 };
 
 /// On a window that takes things from the item bar: the bar lies above it.

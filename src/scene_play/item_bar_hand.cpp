@@ -50,12 +50,13 @@ void UIItemCtrl::SelectItem(int index) {
     Log("Item Ctrl - 拿起物品，恢复光标");
     TakeInHand(*item);
     Describe(*item);
+    if (IsMobile()) {
+        Show(goPickMobile, true);
+        if (imgMoblieItemIcon) imgMoblieItemIcon->sprite = GetSprite(item->model);
+        ExitItems();
+    }
     isDescribed ? ShowNameAndDesc() : ShowName();
     if (IsGamepad()) ShowCross(true);
-    if (!IsMobile()) return;
-    Show(goPickMobile, true);
-    if (imgMoblieItemIcon) imgMoblieItemIcon->sprite = GetSprite(item->model);
-    ExitItems();
 }
 
 void UIItemCtrl::SelectKey(int place) {

@@ -154,7 +154,9 @@ TEST(ItemBar, IsUsedByEveryDevice) {
             play.Tap(rake);
             EXPECT_EQ(play.Held(), "Rake");
             EXPECT_FALSE(play.bar.CurIsEnter());
-            play.Wait(0.5f);
+            play.Wait(3);
+            auto words = play.stage.Get<engine::UIRect>("Item words").Corners()[2];
+            EXPECT_LT(words.y, 210) << "they take the place of the bar: above it they might hide a wish";
             play.Tap(place);
         }
         if (device == "finger's drag" || device == "drag on a touch screen") {
