@@ -88,8 +88,11 @@ float Graphic::GroupAlpha() const {
 }
 
 std::optional<Rect> Graphic::Clip() const {
+    auto* raised = canvas.Of(object());
+    while (raised && !raised->overridesSorting) raised = raised->Outer();
     std::optional<Rect> clip;
     for (auto* here = mask.Of(object()); here; here = here->Outer()) {
+        if (raised && !here->object().IsWithin(raised->object())) break;
         auto corners = here->object().GetOrAdd<UIRect>()->Corners();
         auto [left, right] = std::minmax(corners[0].x, corners[2].x);  // perhaps mirrored
         auto [foot, top] = std::minmax(corners[0].y, corners[2].y);

@@ -16,7 +16,8 @@ BOOST_DESCRIBE_ENUM(CanvasKind, Overlay, Camera, World)
 
 /// Everything below it is UI. An overlay canvas is always 1080 units high, as wide as the window allows, and one unit
 /// of the scene there is one window pixel, counted from the lower left. Disabled, it hides what it holds without
-/// switching it off. A canvas inside another one draws with it, unless it has a sorting of its own.
+/// switching it off. A canvas inside another one draws with it, unless it has a sorting of its own: then masks around
+/// it don't cut it either.
 class Canvas : public Surrounding<Canvas> {
 public:
     static constexpr float height = 1080;

@@ -186,21 +186,22 @@ TEST(Controls, ASliderKeepsBothItsDirectionsAtItsEnds) {
 
 TEST(Controls, AnOpenListIsALayerAboveItsWindow) {
     Stage stage(OnCanvas(R"(
+        {"name": "Page that scrolls", "parts": [{"engine.UIRect": {"anchors": [0, 0, 1, 1], "position": [0, 90], "size": [0, 0]}}, "engine.Mask"], "children": [
         {"name": "Size", "parts": ["engine.Image", {"engine.DropDown": {"list": "Sizes", "options": ["small", "wide", "whole"]}},
             {"engine.UIRect": {"anchors": [0.5, 0], "position": [0, 300], "size": [200, 60]}}], "children": [
                 {"name": "Sizes", "parts": ["engine.Image", "engine.FitToContent", {"engine.LinearLayout": {"vertical": true}},
                     {"engine.UIRect": {"anchors": [0, 0, 1, 0], "pivot": [0.5, 1], "size": [0, 400]}}], "children": [
-                        {"name": "Pattern", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"size": [200, 80]}}]}]}]},
+                        {"name": "Pattern", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"size": [200, 80]}}]}]}]}]},
         {"name": "Erase", "parts": ["engine.Image", "engine.Button", {"engine.UIRect": {"size": [900, 1080]}}]})"));
     auto& size = stage.Get<DropDown>("Size");
     int erased = 0;
     stage.Get<Button>("Erase").onClick.Add({}, [&] { erased++; });
-    for (float foot : {300.0f, 100.0f, 300.0f}) {  // with room below, above, and below again
+    for (float foot : {200.0f, 10.0f, 200.0f}) {  // with room below, above, and below again
         stage.Get<UIRect>("Size").SetAnchoredPosition({0, foot});
         size.Set(0);
         size.Open();
         stage.Step(0.5f);
-        EXPECT_EQ(stage["whole"].Position().y > foot, foot < 200);
+        EXPECT_EQ(stage["whole"].Position().y > stage["Size"].Position().y, foot < 100);
         stage.Click(stage["whole"]);
         EXPECT_EQ(size.Value(), 2) << foot;
         EXPECT_FALSE(stage["Sizes"].Active());
