@@ -11,7 +11,8 @@ namespace engine {
 struct Text::Page {
     std::tuple<std::string, std::shared_ptr<Font>, Rect, int, bool, float, TextAlign, bool, bool, int, float> madeFrom;
     Around<SameTextSizes> list;
-    int size = 0;  // in which its letters lie here, if they do
+    int fitted = 0;  // the size that its own words need
+    int size = 0;    // in which its letters lie here, if they do
     struct Letter {
         Rect box;  // in the text's own units
         std::shared_ptr<Sprite> picture;
@@ -198,8 +199,7 @@ static bool Fits(const Text& text, const std::vector<Unit>& units, Font& font, i
     return !lines.breaksWords && lines.Size().x <= room.x + rounding && lines.Size().y <= room.y + rounding;
 }
 
-/// Its own size; with a best fit the largest one with which everything fits.
-static int FittedSize(const Text& text) {
+static int Fit(const Text& text) {
     auto font = FontOf(text);
     if (text.bestFitFrom <= 0 || !font) return text.size;
     auto units = ReadUnits(text.text, text.bold);
@@ -212,26 +212,35 @@ static int FittedSize(const Text& text) {
     return size;
 }
 
+/// Without letters, if anything about the text has changed.
+Text::Page& Text::Present() const {
+    auto used = FontOf(*this);
+    auto area = Area().Local();
+    float scale = PixelsPerUnit();
+    auto present = std::tie(text, used, area, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, scale);
+    if (!page || page->madeFrom != present) {
+        page = std::make_shared<Page>();
+        page->madeFrom = present;
+        page->fitted = Fit(*this);
+    }
+    return *page;
+}
+
+int Text::FittedSize() const { return Present().fitted; }
+
 int SameTextSizes::Of(const Text& text) const {
     auto& name = text.object().name;
-    auto& known = sizes[name];
-    if (std::exchange(known.frame, now.frame) == now.frame && known.smallest > 0) return known.smallest;
-    auto all = object().GetAllBelow<Text>();
-    std::erase_if(all, [&](auto& one) { return one->object().name != name; });
-    std::string madeFrom;
-    for (auto& one : all) {
-        auto room = one->Area().Size();
-        madeFrom += fmt::format("{} {} {} {} {}\n", one->text, one->size, one->PixelsPerUnit(), room.x, room.y);
-    }
-    if (std::exchange(known.madeFrom, madeFrom) == madeFrom) return known.smallest;
-    known.smallest = FittedSize(text);
-    for (auto& one : all) known.smallest = std::min(known.smallest, FittedSize(*one));
-    return known.smallest;
+    auto& [frame, smallest] = sizes[name];
+    if (std::exchange(frame, now.frame) == now.frame && smallest > 0) return smallest;
+    smallest = text.FittedSize();
+    for (auto& one : object().GetAllBelow<Text>())
+        if (one->object().name == name) smallest = std::min(smallest, one->FittedSize());
+    return smallest;
 }
 
 int ShownSize(const Text& text) {
     auto list = text.object().GetAbove<SameTextSizes>();
-    return list ? list->Of(text) : FittedSize(text);
+    return list ? list->Of(text) : text.FittedSize();
 }
 bool IsWhole(const Text& text) {
     auto font = FontOf(text);
@@ -242,18 +251,12 @@ bool IsWhole(const Text& text) {
 }
 
 const Text::Page& Text::LaidOut() const {
+    auto* list = Present().list.Of(object());
+    int shown = list ? list->Of(*this) : page->fitted;
     auto used = FontOf(*this);
-    auto area = Area().Local();
-    float scale = PixelsPerUnit();
-    auto present = std::tie(text, used, area, size, bold, lineSpacing, align, wraps, cuts, bestFitFrom, scale);
-    if (!page || page->madeFrom != present) {
-        page = std::make_shared<Page>();
-        page->madeFrom = present;
-    }
-    auto* list = page->list.Of(object());
-    int shown = list ? list->Of(*this) : page->size > 0 ? page->size : FittedSize(*this);
     if (std::exchange(page->size, shown) == shown || !used) return *page;
 
+    auto area = Area().Local();
     auto units = ReadUnits(text, bold);
     page->letters.assign(units.size(), {});
     auto lines = InItsPlace(*this, units, *used, shown);

@@ -35,6 +35,7 @@ public:
     int Length() const { return LengthOf(text); }
     static int LengthOf(std::string_view words);                            ///< In 16-bit characters.
     static std::string_view Beginning(std::string_view words, int length);  ///< Without half a pair at its end.
+    int FittedSize() const;       ///< Its own size; with a best fit the largest one with which everything fits.
     float PixelsPerUnit() const;  ///< Of the window, for which its letters are drawn.
     void Paint(DrawList&, const Colour& painted) const override;
 
@@ -43,6 +44,7 @@ public:
 
 private:
     struct Page;
+    Page& Present() const;
     const Page& LaidOut() const;
     std::tuple<std::string, std::shared_ptr<Font>, int, bool, float, bool> measured;  // as of the last layout
     mutable std::shared_ptr<Page> page;  // kept until something about it changes

@@ -13,7 +13,6 @@ public:
 private:
     struct Size {
         std::uint64_t frame = 0;  // in which it was last asked for
-        std::string madeFrom;     // all that has a say in it
         int smallest = 0;
     };
     mutable std::map<std::string, Size> sizes;  // by name
