@@ -178,7 +178,7 @@ void CursorCtrl::FollowMode(InputMode mode) {
 void CursorCtrl::ComeOrGo() {
     bool isMouse = GameInputManager::IsKeyMouse();
     bool isPuzzle = GamePlayInput::curInputType() == GamePlayInputType::Puzzle;
-    bool goesAlong = isPuzzle && (!Selection::Current() || Hand::Held() || now.unscaled < movedAt + 0.3);
+    bool goesAlong = isPuzzle && (!Selection::Current() || now.unscaled < movedAt + 0.3);
     bool isNeeded = (isMouse && (!engine::navigation.leads || goesAlong)) ||
                     (!GameInputManager::IsTouch() && CanBeMoved());
     bool isNew = std::exchange(wasNeeded, isNeeded) != isNeeded;

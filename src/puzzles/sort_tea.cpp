@@ -208,13 +208,14 @@ void SortTeaCtrl::OnLateUpdate() {
 
 void SortTeaCtrl::OnPickUpItem(SortTeaMergedItem& brick, Vec2 pointer) {
     Log("--Sort Tea 选择了 {} ", brick.object().name);
+    bool isPacked = !brick.lastRayItems.empty();
     brick.Cover({});
     touchedCell = brick.NearestCell(pointer);
     SortTeaPanel::OnPickUpItem(brick, pointer);
     aloft.SetHome(brick.object(), {}, Vec3(1, 1, 1) * scaleIdleItem);
     if (!needsSelection() || IsGamepad()) return;
     DisableNavigate();  // from now on the arrow keys move it over the tin
-    StepTo(gridLayout->object().Position());
+    StepTo((isPacked ? brick.object() : gridLayout->object()).Position());
 }
 
 void SortTeaCtrl::CheckDrop() {
