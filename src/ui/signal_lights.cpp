@@ -1,6 +1,7 @@
 #include "ui/signal_lights.h"
 
 #include "engine/names/register.h"
+#include "tool_core/ui_extensions.h"
 
 namespace QvTool {
 
@@ -15,6 +16,9 @@ void SignalLightCtrl::LightTo(int index, bool on) {
 }
 void SignalLightCtrl::LightOnCount(int count) {
     for (int i = 0; i < totalCount; i++) LightTo(i, i < count);
+}
+void SignalLightCtrl::ShowReached(int count) {
+    for (int i = 0; i < totalCount; i++) QvExtension::Show(poolItem.GetItem(i, false)->reached, i < count);
 }
 
 REGISTER(QvTool::SignalLight)

@@ -7,8 +7,9 @@ namespace QvTool {
 class SignalLight : public Component {
 public:
     Event<> lightOn, lightOff;
+    Ref<Object> reached;  ///< Shows that it has been on, wherever one has gone back to.
     void SetEnable(bool on) { (on ? lightOn : lightOff).Raise(); }
-    DESCRIBE(SignalLight, (Component), (lightOn, lightOff, SetEnable))
+    DESCRIBE(SignalLight, (Component), (lightOn, lightOff, reached, SetEnable))
 };
 
 /// A row of lights that tells how far one is:
@@ -28,6 +29,7 @@ public:
     void LightTo(int index, bool on);
     void LightOnCount(int count);  ///< The first ones; the others go off.
     void LightOffAll() { LightOnCount(0); }
+    void ShowReached(int count);  ///< On the first ones, lit or not.
     DESCRIBE(SignalLightCtrl, (Component),
              (poolItem, totalCount, InitCount, LightOn, LightOff, LightTo, LightOnCount, LightOffAll))
 };

@@ -169,16 +169,16 @@ TEST_F(PuzzleTable, CountsALevelAsSoonAsItIsSolved) {
 
 /// Whether a menu keeps it or not.
 TEST_F(PuzzleTable, LeadsAsFarAsTheSeriesIsSolved) {
-    auto lit = [&] {
+    auto lit = [&](auto* how) {
         int count = 0;
         for (auto& light : stage["Lights"].GetAllBelow<QvTool::SignalLight>())
-            count += light->object().Child("Lit")->Active();
+            count += light->object().Child(how)->Active();
         return count;
     };
     PuzzleData::instance().FlipLevel = 3;
     Open("Menu");
     EXPECT_EQ(panel().CurLevelIndex(), 2);
-    EXPECT_EQ(lit(), 3) << "all are solved";
+    EXPECT_EQ(lit("Lit"), 3) << "all are solved";
 
     panel().BeginGame(stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu").levels, {});
     stage.Step(0.25f, 3);
@@ -187,7 +187,8 @@ TEST_F(PuzzleTable, LeadsAsFarAsTheSeriesIsSolved) {
     stage.Step(0.25f, 10);
     Tap("v");
     EXPECT_EQ(panel().CurLevelIndex(), 0);
-    EXPECT_EQ(lit(), 0);
+    EXPECT_EQ(lit("Lit"), 0);
+    EXPECT_EQ(lit("Lit before"), 1) << "that one stays solved";
     for (int press = 0; press < 2; press++) {
         Tap("n");
         EXPECT_EQ(panel().CurLevelIndex(), 1);

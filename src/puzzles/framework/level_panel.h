@@ -122,6 +122,7 @@ void PuzzleLevelPanel<TPanel, TLevel>::LoadLevel(Level level) {
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::RefreshPreNextState() {
     int index = CurLevelIndex(), known = std::max(solvedCount, GetRecodeLevelIndex());
+    if (levelSL) levelSL->ShowReached(solvedCount);
     if (this->goPreLevel) this->goPreLevel->SetActive(index > 0);
     if (this->goNextLevel) this->goNextLevel->SetActive(index < known && index < Count() - 1);
 }
