@@ -1,5 +1,7 @@
 #include "puzzles/rule_place.h"
 
+#include <ranges>
+
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
 #include "scene_play/item_bar.h"
@@ -81,7 +83,8 @@ void RulePlaceCtrl::BeginGame(Finished complete, Finished failed) {
     isFinished = false;
     ResetToBegin();
     if (auto bar = UIItemCtrl::instance)
-        for (auto& slot : slots) bar->PutFirst(slot->itemInfo.collectionId);
+        for (auto& item : std::views::reverse(std::vector(bar->ShownItems())))  // they stay in the player's order
+            if (SlotFor(*item->model)) bar->PutFirst(std::string(item->model->templateID));
     onComplete = std::move(complete);
     onFailed = std::move(failed);
 }
@@ -102,13 +105,18 @@ void RulePlaceCtrl::OnRestart() {
     if (curCount < int(slots.size())) ResetToBegin();
 }
 
+Ref<RulePlaceSlot> RulePlaceCtrl::SlotFor(const ModelCollection& item) const {
+    auto wants = [&](auto& slot) { return slot->itemInfo.collectionId == item.templateID; };
+    auto slot = std::ranges::find_if(slots, wants);
+    return slot == slots.end() ? nullptr : *slot;
+}
+
 bool RulePlaceCtrl::OnDrop(RulePlaceSlot& onto, const ModelCollection& item) {
-    auto wanted =
-        std::ranges::find_if(slots, [&](auto& slot) { return slot->itemInfo.collectionId == item.templateID; });
-    if (isFinished || wanted == slots.end()) return false;
+    auto wanted = SlotFor(item);
+    if (isFinished || !wanted) return false;
     curCount++;
-    onto.SetCollection(**wanted);
-    ItemManager::instance()->UseItem((*wanted)->itemInfo, true);
+    onto.SetCollection(*wanted);
+    ItemManager::instance()->UseItem(wanted->itemInfo, true);
     CheckFinish();
     return true;
 }

@@ -71,6 +71,7 @@ protected:
     void KeepPlaced();  ///< From now on nothing is taken from the player, or given back.
 
 private:
+    Ref<RulePlaceSlot> SlotFor(const ModelCollection& item) const;  ///< None: nobody wants that.
     void CheckFinish();
     void Failed();
     DESCRIBE(RulePlaceCtrl, (PuzzlePanel<RulePlaceCtrl>), (resetOnStart, slots, fsmCtrl, GetPlacedSlot, FadeSlot))
