@@ -74,8 +74,8 @@ void PlaceIceScrollItem::Refresh(std::shared_ptr<Sprite> sprite, float height) {
 void PlaceIceScrollItem::HandlePointerClick(PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) Ctrl().OnClickScrollItem(imgIcon->sprite);
 }
-void PlaceIceScrollItem::HandleSelect(PointerEvent&) {
-    if (engine::navigation.leads || PuzzlePanelBase::IsGamepad()) Ctrl().OnClickScrollItem(imgIcon->sprite);
+void PlaceIceScrollItem::HandleSelect(PointerEvent& event) {
+    if (event.move != Vec2{}) Ctrl().OnClickScrollItem(imgIcon->sprite);
 }
 void PlaceIceScrollItem::HandleSubmit(PointerEvent&) {
     Ctrl().curPlaceItem ? Ctrl().OnClickToPlaceCurrent() : Ctrl().OnClickScrollItem(imgIcon->sprite);
@@ -375,7 +375,10 @@ void PlaceIceCtrl::GoToTable(bool isThere) {
     std::vector<std::shared_ptr<Sprite>> all;
     for (int i = 0; i < tableItemData.Count(); i++) all.push_back(tableItemData[i].sprite);
     if (isThere) scrollCtrl->Init(all, 130, true);
-    if (needsSelection()) DoDefaultSelection();
+    if (!needsSelection()) return;
+    if (!isThere) return DoDefaultSelection();
+    QvTool::QvExtension::SetToSelection(scrollCtrl->itemPool.GetItem(0));
+    OnClickScrollItem(all[0]);
 }
 
 void PlaceIceCtrl::EndFall() {

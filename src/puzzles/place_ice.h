@@ -87,7 +87,8 @@ public:
     DESCRIBE(PlaceIceInputArea, (Component), ())
 };
 
-/// A block in the list. In a tower of one's own it is chosen there, by a click or by walking to it.
+/// A block in the list. In a tower of one's own it is chosen there, by a click or by walking to it; not when the game
+/// goes back to it, as after a question.
 class PlaceIceScrollItem : public Component,
                            public engine::PointerClickHandler,
                            public engine::SelectHandler,

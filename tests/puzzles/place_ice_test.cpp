@@ -190,6 +190,9 @@ TEST(OwnTowers, ChangeNothingWhileTheyAreAskedAbout) {
         panel.OnClickScrollItem(panel.tableItemData[block].sprite);
         room.Wait(0.6f);
     };
+    auto pad = room.Pad();
+    pad.Press("leftShoulder"), room.Step(Cellar::frame, 2);
+    pad.Release("leftShoulder"), room.Wait(0.5f);
     room.Get<PlaceIceFreeMaps>("Towers").OnClickEdit();
     room.Wait(0.5f);
     choose(1), room.Drop(0);
@@ -198,6 +201,7 @@ TEST(OwnTowers, ChangeNothingWhileTheyAreAskedAbout) {
     room.Wait(1);
     panel.OnInputClose();  // he stays
     room.Wait(1);
+    EXPECT_FALSE(panel.curPlaceItem) << "nobody has asked for it";
     panel.OnClickUndo();
     room.Step(Cellar::frame);
     EXPECT_EQ(panel.parentPlacedItems->Children().size(), 1u);

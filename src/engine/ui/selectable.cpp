@@ -156,7 +156,7 @@ Ref<Selectable> Selectable::Neighbour(Vec2 direction) const {
 }
 
 void Selectable::HandleMove(PointerEvent& event) {
-    if (auto next = Neighbour(event.move)) Selection::Select(next->object());
+    if (auto next = Neighbour(event.move)) Selection::Select(next->object(), event.move);
 }
 
 void Button::HandlePointerClick(PointerEvent& event) {

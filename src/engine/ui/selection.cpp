@@ -14,11 +14,12 @@ static const bool resets = AtReset([] {
 
 Ref<Object> Selection::Current() { return selected; }
 
-void Selection::Select(Ref<Object> wanted) {
+void Selection::Select(Ref<Object> wanted, Vec2 walked) {
     loss.reset();
     if (selected == wanted) return;
     auto before = std::exchange(selected, wanted);
     PointerEvent event;
+    event.move = walked;
     Tell(before, &DeselectHandler::HandleDeselect, event);
     if (selected == wanted) Tell(wanted, &SelectHandler::HandleSelect, event);  // the old one may have chosen another
 }

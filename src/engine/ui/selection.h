@@ -9,7 +9,8 @@ namespace engine {
 struct Selection {
     static Ref<Object> Current();
     /// The new one is stored first, then the old one hears of it, then the new one. Selecting it again tells nobody.
-    static void Select(Ref<Object>);
+    /// `walked`: the direction in which the player came there, and the event's `move`; none if the game chose it.
+    static void Select(Ref<Object>, Vec2 walked = {});
     static void Clear() { Select(nullptr); }
 
     /// A control that is switched off or ends while it is the selected one. Keys and gamepad go on from there.
