@@ -114,8 +114,7 @@ void LeafCraftsItemInputListener::HandlePointerDown(PointerEvent& event) {
 void LeafCraftsItemInputListener::HandlePointerUp(PointerEvent& event) {
     if (!IsOn() || !InputManager::IsRepondPress(event)) return;
     Ctrl().OnPressUpItem(*item);
-    bool isByKeys = engine::navigation.leads && !Ctrl().IsGamepad();  // which have no button of its own to lift a leaf
-    if (isByKeys && !event.dragging && Ctrl().lastSelectItem == item) Ctrl().OnPickupWithGamePad(*item);
+    if (Ctrl().KeysPress() && !event.dragging && Ctrl().lastSelectItem == item) Ctrl().OnPickupWithGamePad(*item);
 }
 void LeafCraftsItemInputListener::HandleBeginDrag(PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem(*item, event);
@@ -137,11 +136,13 @@ void LeafCraftsInputListener::HandleEndDrag(PointerEvent& event) {
     if (InputManager::IsRepondPress(event)) Ctrl().EndDragCanvas();
 }
 void LeafCraftsInputListener::HandlePointerClick(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event) && !Ctrl().isDraging()) Ctrl().ResetTargetImg();
+    if (!InputManager::IsRepondPress(event) || Ctrl().isDraging()) return;
+    if (!Ctrl().ClickArrow(event.position)) Ctrl().ResetTargetImg();
 }
 
 void LeafCraftsCanvas::HandlePointerClick(PointerEvent& event) {
     if (event.button != 0 || Ctrl().isDraging()) return;  // a second finger
+    if (Ctrl().ClickArrow(event.position)) return;
     Ctrl().curPickupItem() ? Ctrl().Drop() : Ctrl().SetSelectItem(nullptr);
 }
 
@@ -207,12 +208,15 @@ void LeafCraftsCtrl::DragItem(Vec2 pointer) {
     if (item && isDraging()) item->Follow(item->ToPicture(pointer) - startDragDisPos + Vec2{0, addWorldY()});
 }
 
+bool LeafCraftsCtrl::IsOverSheet(const LeafCraftsItem& item) const {
+    auto sheet = curLevel->GetBelow<LeafCraftsCanvas>();
+    return sheet && sheet->object().Get<engine::UIRect>()->Contains(item.Middle());
+}
+
 void LeafCraftsCtrl::EndDragItem() {
     auto item = curPickupItem();
     if (!item || !isDraging()) return;
-    auto sheet = curLevel->GetBelow<LeafCraftsCanvas>();
-    bool canLie = CanInput() && sheet && sheet->object().Get<engine::UIRect>()->Contains(item->Middle());
-    canLie ? Drop() : ResetTargetImg();
+    CanInput() && IsOverSheet(*item) ? Drop() : ResetTargetImg();
 }
 
 void LeafCraftsCtrl::Drop() {
@@ -280,6 +284,18 @@ void LeafCraftsCtrl::EndDragCanvas() {
     if (CanRot()) Check();
 }
 
+bool LeafCraftsCtrl::ClickArrow(Vec2 pointer) {
+    if (!CanRot() || !goTurnKeys || !goTurnKeys->Active()) return false;
+    for (auto& arrow : goTurnKeys->GetAllBelow<LeafCraftsArrow>()) {
+        if (!arrow->object().Get<engine::UIRect>()->Contains(pointer)) continue;
+        PlayPointerDownSound();
+        lastSelectItem->SetRot(lastSelectItem->ItemRotZ() + arrow->degrees);
+        Check();
+        return true;
+    }
+    return false;
+}
+
 /// What is in the hand can't be turned.
 void LeafCraftsCtrl::OnTab(float) {
     if (curPickupItem()) PlayDisableSound();
@@ -296,8 +312,10 @@ void LeafCraftsCtrl::OnTabUpdate(float direction) {
 
 void LeafCraftsCtrl::OnUpdate() {
     bool canTurn = CanRot() && !curInput && !IsTurning();
-    QvTool::QvExtension::Show(goTurnKeys, canTurn);
-    if (canTurn && goTurnKeys) goTurnKeys->SetPosition(lastSelectItem->LocalItem().Position());
+    QvTool::QvExtension::Show(goTakeKey, canTurn);
+    QvTool::QvExtension::Show(goTurnKeys, canTurn && IsOverSheet(*lastSelectItem));
+    for (auto& sign : {goTakeKey, goTurnKeys})
+        if (canTurn && sign) sign->SetPosition(lastSelectItem->LocalItem().Position());
     if (checkDelay <= 0) return;
     checkDelay -= engine::now.delta;
     if (checkDelay > 0) return;
@@ -330,6 +348,8 @@ void LeafCraftsCtrl::OnBtnWest() {
     auto selected = engine::Selection::Current();
     if (auto offered = selected ? selected->Get<LeafCraftsItemInputListener_Scroll>() : nullptr) offered->PickUp();
 }
+
+bool LeafCraftsCtrl::KeysPress() { return engine::navigation.leads && !IsGamepad(); }
 
 void LeafCraftsCtrl::OnPickupWithGamePad(LeafCraftsItem& item) {
     PlayPointerDownSound();
@@ -492,6 +512,7 @@ void TapOpenLeafCrafts::OnClickOpenPanel() {
 
 REGISTER(Puzzle::LeafCraftsItem)
 REGISTER(Puzzle::LeafCraftsItemInputListener)
+REGISTER(Puzzle::LeafCraftsArrow)
 REGISTER(Puzzle::LeafCraftsInputListener)
 REGISTER(Puzzle::LeafCraftsCanvas)
 REGISTER(Puzzle::LeafCraftsCtrl)

@@ -81,6 +81,14 @@ public:
     DESCRIBE(LeafCraftsItemInputListener, (Component), ())
 };
 
+/// An arrow beside the selected leaf. A click there turns that by so much; it lets touches through, as a leaf may lie
+/// beneath it.
+class LeafCraftsArrow : public Component {
+public:
+    float degrees = 15;
+    DESCRIBE(LeafCraftsArrow, (Component), (degrees))
+};
+
 /// Around the sheet: a drag turns the selected leaf, a click puts back the one that a gamepad carries.
 class LeafCraftsInputListener : public Component,
                                 public engine::BeginDragHandler,
@@ -108,7 +116,8 @@ public:
     std::string soundOnLevelPass;
     QvTool::SoundReference soundOnItemCorrect, soundMoveOut, soundMoveIn;
     Ref<Object> targetTip;       ///< Shows at the leaf that is being turned.
-    Ref<Object> goTurnKeys;      ///< Lies around the chosen leaf, and tells how to turn it.
+    Ref<Object> goTurnKeys;      ///< Lies around the chosen leaf on the sheet, with a `LeafCraftsArrow` on each side.
+    Ref<Object> goTakeKey;       ///< Lies below the chosen leaf, wherever that is.
     Ref<Object> goParentConfig;  ///< Pictures are laid out in it; none: on the panel.
     Ref<QvTool::SignalLightCtrl> levelSL;
     Ref<engine::Machine> fsmLevelPass;  ///< Its "Begin" celebrates a whole picture, then calls back.
@@ -149,6 +158,7 @@ public:
     void OnPressUpItem(LeafCraftsItem&);
     void BeginDragItem(LeafCraftsItem&, engine::PointerEvent& press);
     void OnPickupWithGamePad(LeafCraftsItem&);  ///< It comes to the cursor, and goes with it.
+    static bool KeysPress();                    ///< They lift a leaf by the press itself: no other key of theirs does.
     void DragItem(engine::Vec2 pointer);
     void EndDragItem();         ///< Over the sheet it is laid down, beside it it goes back.
     void Drop();                ///< What is in the hand is laid down here.
@@ -157,7 +167,8 @@ public:
     void BeginDragCanvas(engine::Vec2 pointer);
     void DragCanvas(engine::Vec2 pointer);
     void EndDragCanvas();
-    void LetGo();  ///< Whatever the hand was about to do.
+    bool ClickArrow(engine::Vec2 pointer);  ///< False: there is none.
+    void LetGo();                           ///< Whatever the hand was about to do.
 
     float volumePercentOnUp() const override { return volUp; }
     void DoDefaultSelection() override;
@@ -177,6 +188,7 @@ public:
 private:
     Object& goParent() const { return goParentConfig ? *goParentConfig : object(); }
     std::vector<Ref<LeafCraftsItem>> Leaves() const;
+    bool IsOverSheet(const LeafCraftsItem&) const;
     void Take(LeafCraftsItem&, engine::PointerEvent* press = nullptr);
     Ref<LeafCraftsItem> EmptyHand();
     void Leave(LeafCraftsItem&);
@@ -201,9 +213,9 @@ private:
     float startRot = 0, checkDelay = 0;
     bool isDragingCanvas = false;
     DESCRIBE(LeafCraftsCtrl, (PuzzlePanel<LeafCraftsCtrl>),
-             (volUp, soundOnLevelPass, soundOnItemCorrect, targetTip, goTurnKeys, goParentConfig, levelSL, fsmLevelPass,
-              cursorSpeed, rotSpeed, exitLevelPos, soundMoveOut, enterLevelPos, soundMoveIn, tweenLevel, angel,
-              distance, addWorldY_Other, addWorldY_Mobiles, parentLevelMode, EnterLevel, GMSetPos))
+             (volUp, soundOnLevelPass, soundOnItemCorrect, targetTip, goTurnKeys, goTakeKey, goParentConfig, levelSL,
+              fsmLevelPass, cursorSpeed, rotSpeed, exitLevelPos, soundMoveOut, enterLevelPos, soundMoveIn, tweenLevel,
+              angel, distance, addWorldY_Other, addWorldY_Mobiles, parentLevelMode, EnterLevel, GMSetPos))
 };
 
 class TapOpenLeafCrafts : public TapOpenPanelBase<LeafCraftsCtrl> {

@@ -30,9 +30,17 @@ LeafCraftsItem& LeafCraftsItemInputListener_Scroll::AddItem() const {
     return *leaf;
 }
 
+/// Keys that have chosen it bring the cursor along; a gamepad's stick has led that elsewhere.
 void LeafCraftsItemInputListener_Scroll::PickUp() {
     auto& ctrl = *LeafCraftsCtrl::instance();
-    if (ctrl.CanInput() && !ctrl.curPickupItem()) ctrl.OnPickupWithGamePad(AddItem());
+    if (!ctrl.CanInput() || ctrl.curPickupItem()) return;
+    if (ctrl.KeysPress()) GameInput::CursorCtrl::SetCursorPos(object().Position().xy());
+    ctrl.OnPickupWithGamePad(AddItem());
+}
+
+void LeafCraftsItemInputListener_Scroll::HandlePointerClick(PointerEvent&) {
+    auto& ctrl = *LeafCraftsCtrl::instance();
+    ctrl.KeysPress() ? PickUp() : ctrl.SetSelectItem(nullptr);
 }
 
 void LeafCraftsItemInputListener_Scroll::HandleBeginDrag(PointerEvent& event) {

@@ -23,13 +23,13 @@ public:
     Ref<engine::Image> icon;  ///< Shows it.
 
     void Init(Ref<engine::ScrollView>, Ref<Object> leaf);
-    void PickUp();  ///< With a gamepad: the copy goes with the cursor.
+    void PickUp();  ///< By keys or gamepad: the copy goes with the cursor.
 
     void HandleBeginDrag(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
     void HandleEndDrag(engine::PointerEvent&) override;
-    void HandlePointerClick(engine::PointerEvent&) override { LeafCraftsCtrl::instance()->SetSelectItem(nullptr); }
-    void HandleSelect(engine::PointerEvent& event) override { HandlePointerClick(event); }
+    void HandlePointerClick(engine::PointerEvent&) override;
+    void HandleSelect(engine::PointerEvent&) override { LeafCraftsCtrl::instance()->SetSelectItem(nullptr); }
     void HandleSubmit(engine::PointerEvent&) override { PickUp(); }
 
 private:
