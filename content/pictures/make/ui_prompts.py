@@ -30,10 +30,14 @@ def pad():
         for x in (-1, 0, 1): p.line([(x * 7, 7 - abs(x)), (x * 14, -13 + 5 * abs(x))], CREAM, 4.5)
     button('pad-rays', rays)
 
-    p = Picture().paper(cut('-11,-32! 11,-32! 11,-11! 32,-11! 32,11! 11,11! 11,32! -11,32! -11,11! -32,11! -32,-11! '
-                            '-11,-11!'), INK, 4, 2)
-    for turn in (0, 90, 180, 270): p.flat(cut('-6,-18! 0,-26! 6,-18!').turn(turn), CREAM)
-    p.save('ui/pad-directions', view=(-42, -42, 42, 42))
+    def directions(name, turns, arrow='-9,-14! 0,-28! 9,-14!', colour=GOLD):
+        p = Picture().paper(cut('-11,-32! 11,-32! 11,-11! 32,-11! 32,11! 11,11! 11,32! -11,32! -11,11! -32,11! -32,-11! '
+                                '-11,-11!'), INK, 4, 2)
+        for turn in turns: p.flat(cut(arrow).turn(turn), colour)
+        p.save(f'ui/{name}', view=(-42, -42, 42, 42))
+    directions('pad-directions', (0, 90, 180, 270), '-6,-18! 0,-26! 6,-18!', CREAM)
+    directions('pad-up', (0,))
+    directions('pad-up-down', (0, 180))
     p = Picture().paper(disc(0, 0, 34), dark(INK, .3), 4, 1.6).paper(disc(0, -2, 22), light(INK, .25), 4, 2)
     for turn in (90, 270): p.flat(cut('-5,-25! 0,-31! 5,-25!').turn(turn), CREAM)
     p.save('ui/pad-stick', view=(-42, -42, 42, 42))
