@@ -7,6 +7,12 @@ void FX_TapEffectCtrl::ShowEffect(Object& target, engine::Vec3 place) {
     if (instance) instance->Show(target, place);
 }
 
+bool FX_TapEffectCtrl::Refuse(Object& target, engine::Vec3 place) {
+    if (!instance || !instance->refusal.layerMask.Contains(target.layer)) return false;
+    instance->refusal.ShowEffect(place, true);
+    return true;
+}
+
 void FX_TapEffectCtrl::Show(Object& target, engine::Vec3 place) {
     lastTarget = target;
     if (yielding.Contains(target.layer)) {

@@ -22,9 +22,11 @@ public:
     std::vector<TapInfo> tapEffects;    ///< The first that fits counts.
     engine::LayerMask soundEffect2d{};  ///< The sounds of these layers are the same everywhere.
     engine::LayerMask yielding{};       ///< What is hit on these gives way and swings back.
+    TapInfo refusal;  ///< How things and animals answer to a gift that they don't want.
     Ref<Object> lastTarget;
 
     static void ShowEffect(Object& target, engine::Vec3 place);
+    static bool Refuse(Object& target, engine::Vec3 place);  ///< False: it is none that could be given something.
     void OnCreate() override { instance = *this; }
     void OnUpdate() override;
 
@@ -37,7 +39,7 @@ private:
     void Show(Object& target, engine::Vec3 place);
     std::vector<Hit> hits;  // things that still swing
     static inline Ref<FX_TapEffectCtrl> instance;  // the latest one
-    DESCRIBE(FX_TapEffectCtrl, (Component), (tapEffects, soundEffect2d, yielding))
+    DESCRIBE(FX_TapEffectCtrl, (Component), (tapEffects, soundEffect2d, yielding, refusal))
 };
 
 namespace GameFlow {

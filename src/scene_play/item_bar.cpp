@@ -63,7 +63,6 @@ void UIItemCtrl::OnFirstFrame() {
     Start([this]() -> Routine {
         co_await EndOfFrame();
         OnInputModeChange();
-        BringIntoSight(LastIndex());  // what he came to last
     });
 }
 
@@ -309,17 +308,25 @@ bool UIItemCtrl::ScrollsBy(Vec2 movement) const {
     return itemParent->Get<engine::UIRect>()->Size().x > itemParent->Parent()->Get<engine::UIRect>()->Size().x;
 }
 
-/// How much of the slots may show.
+/// How much of the slots may show. A page behind the first one ends with its last slot.
 float UIItemCtrl::MaxWidth() const {
+    if (IsKeyboard() && curTabIndex > 0) {
+        auto& slots = *itemParent->Get<engine::UIRect>();
+        return std::min(keyboardMaxWidth, slots.Size().x + slots.AnchoredPosition().x);
+    }
     if (IsKeyboard() || !widthKeeper) return keyboardMaxWidth;
     return std::min(otherMaxWidth, widthKeeper->object().Parent()->Get<engine::UIRect>()->Size().x);
+}
+
+void UIItemCtrl::KeepWidth() {
+    if (widthKeeper) widthKeeper->SetMaxSize({MaxWidth(), widthKeeper->MaxSize().y});
 }
 
 void UIItemCtrl::OnInputModeChange() {
     if (scrollRect()) scrollRect()->SetEnabled(!IsKeyboard());
     if (IsKeyboard()) curTabIndex = 0;
     if (itemParent) itemParent->Get<engine::UIRect>()->SetAnchoredPosition({});
-    if (widthKeeper) widthKeeper->SetMaxSize({MaxWidth(), widthKeeper->MaxSize().y});
+    KeepWidth();
     RefreshScorll();
     DestroyDragRes();
 }
@@ -401,10 +408,10 @@ void UIItemCtrl::PlaceMarkers() {
     goCross->SetPosition(QvTool::QvExtension::WorldTop(*at->rectTransform()));
 }
 
-/// Slots grow, and a strip that was thrown rolls on: its arrows follow.
+/// Slots grow, and a strip that was thrown rolls on: the bar and its arrows follow.
 void UIItemCtrl::OnLateUpdate() {
     PlaceMarkers();
-    if (!IsKeyboard()) RefreshScorll();
+    IsKeyboard() ? KeepWidth() : RefreshScorll();
 }
 
 // ---- words ----------------------------------------------------------------------------------------------------------

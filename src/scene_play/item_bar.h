@@ -190,6 +190,7 @@ private:
     Ref<engine::ScrollView> scrollRect() const;
     bool ScrollsBy(engine::Vec2 movement) const;
     float MaxWidth() const;
+    void KeepWidth();
 
     // Hands.
     void OnInputModeChange();

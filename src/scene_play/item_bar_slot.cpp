@@ -3,6 +3,7 @@
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
+#include "presentation/tap_effects.h"
 #include "scene_play/drag_and_drop.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/rect_extensions.h"
@@ -162,6 +163,9 @@ void UIItem::HandleEndDrag(PointerEvent& event) {
         bar->scrollRect()->HandleEndDrag(event);
         return bar->RefreshScorll();
     }
-    if (lastItem() == Ref(*this)) Hand::LetGo();
+    if (lastItem() == Ref(*this)) {
+        if (event.hit.object) FX_TapEffectCtrl::Refuse(*event.hit.object, event.hit.position);
+        Hand::LetGo();
+    }
     if (bar && !lastItem()) bar->HideDesc();
 }

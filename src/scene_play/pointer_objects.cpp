@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
+#include "engine/ui/hit_test.h"
 #include "engine/ui/ui_rect.h"
 #include "input/cursor.h"
 #include "input/hand.h"
@@ -9,6 +10,7 @@
 #include "input/press.h"
 #include "presentation/tap_effects.h"
 #include "progress/collection_data.h"
+#include "scene_play/item_bar.h"
 #include "scene_play/scene_camera.h"
 #include "scene_play/stepping_back.h"
 #include "tool_core/platform.h"
@@ -23,7 +25,9 @@ bool RTS_InputCtrl::LeavesItToBridge() const {
 }
 
 void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
-    if (LeavesItToBridge()) return;
+    if (LeavesItToBridge() || GameInput::IsAnswered(event)) return;
+    if (UIItem::lastItem() && !engine::IsOfferedTo(object()) && FX_TapEffectCtrl::Refuse(object(), event.hit.position))
+        return GameInput::Answer(event);
     auto cursor = QvTool::PlatformBaseMono::IsMobiles() ? nullptr : QvTool::CursorManager::instance();
     if ((!cursor || cursor->IsShowing()) && InputManager::IsRepondPress(event)) BaseClick(event.hit.position);
 }

@@ -1,6 +1,7 @@
 #include "scene_play/item_bar.h"
 
 #include "input/cursor.h"
+#include "presentation/tap_effects.h"
 #include "scene_play/drag_and_drop.h"
 #include "scene_play/drop_slots.h"
 #include "scene_play/gamepad_shortcuts.h"
@@ -16,7 +17,9 @@ static const std::string field = R"([
     {"name": "Camera", "tag": "MainCamera", "at": [0, 0, -10], "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
     {"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameInput.GamePlaySwitch"]},
     {"name": "Field", "parts": ["engine.BoxCollider", {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}]},
-    {"name": "Scarecrow", "at": [0, 0, -1], "parts": [{"engine.BoxCollider": {"size": [3, 1.5]}}, "ClickTrigger"]},
+    {"name": "Scarecrow", "layer": 24, "at": [0, 0, -1], "parts": [{"engine.BoxCollider": {"size": [3, 1.5]}}, "ClickTrigger"]},
+    {"name": "Taps", "parts": [{"FX_TapEffectCtrl": {"refusal": {"layerMask": [24], "poolItems": {"item01": "No"}}}}],
+     "children": [{"name": "No", "active": false, "parts": [{"GameFlow.FX_TapEffectItem": {"activeTime": 1}}]}]},
     {"name": "Pot", "at": [-3, 0], "parts": ["engine.BoxCollider", {"DragTrigger": {"mGroup": 7}}]},
     {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/item-bar"}, {"from": "templates/popup-windows"}]}])";
 
@@ -228,10 +231,34 @@ TEST(ItemBar, ShowsOverWhomSomethingMayBeLetGo) {
     play.stage.Step(0.02f, 3);
 }
 
+TEST(ItemBar, HearsANoFromWhoeverWantsSomethingElse) {
+    Bar play({"Egg", "Rake"});
+    int touched = 0;
+    play.stage.Get<ClickTrigger>("Scarecrow").eventOnClick.Add({}, [&] { touched++; });
+    auto noes = [&] {
+        auto shown = engine::world.FindAll<GameFlow::FX_TapEffectItem>();
+        auto count = std::ranges::count_if(shown, [](auto& one) { return one->object().Active(); });
+        play.Wait(1.2f);
+        return count;
+    };
+    play.Drag(play.At("Egg"), Bar::middle);
+    EXPECT_EQ(noes(), 1);
+    play.Click(play.At("Egg"));
+    play.Click(Bar::middle);
+    EXPECT_EQ(noes(), 1);
+    EXPECT_EQ(touched, 0) << "nobody refuses and is happy";
+    play.ExpectEmptyHand();
+    play.Drag(play.At("Egg"), Bar::meadow);
+    play.Drag(play.At("Rake"), Bar::middle);
+    EXPECT_EQ(noes(), 0);
+    EXPECT_EQ(play.Owned("Rake"), 0);
+}
+
 TEST(ItemBar, HasPagesOfSixForTheKeyboard) {
     Bar play({"Papercut", "Rake", "MudCow", "Chicken", "Pear", "Egg", "Bucket"});
     EXPECT_EQ(play.bar.GetTotalTabCount(), 2);
     EXPECT_EQ(play.bar.CurTabIndex(), 1) << "what comes is seen";
+    EXPECT_EQ(play.stage.Get<engine::UIRect>("Item strip").Size().x, 218) << "a page of one thing is as wide as one";
     play.Click(play.stage["Items before"].Position().xy());
     EXPECT_EQ(play.bar.CurTabIndex(), 0);
     EXPECT_TRUE(play.stage["Items behind"].Active());
