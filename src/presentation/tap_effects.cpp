@@ -7,10 +7,11 @@ void FX_TapEffectCtrl::ShowEffect(Object& target, engine::Vec3 place) {
     if (instance) instance->Show(target, place);
 }
 
-bool FX_TapEffectCtrl::Refuse(Object& target, engine::Vec3 place) {
-    if (!instance || !instance->refusal.layerMask.Contains(target.layer)) return false;
-    instance->refusal.ShowEffect(place, true);
-    return true;
+bool FX_TapEffectCtrl::CanRefuse(const Object& target) {
+    return instance && instance->refusal.layerMask.Contains(target.layer);
+}
+void FX_TapEffectCtrl::Refuse(Object& target, engine::Vec3 place) {
+    if (CanRefuse(target)) instance->refusal.ShowEffect(place, true);
 }
 
 void FX_TapEffectCtrl::Show(Object& target, engine::Vec3 place) {

@@ -26,7 +26,8 @@ public:
     Ref<Object> lastTarget;
 
     static void ShowEffect(Object& target, engine::Vec3 place);
-    static bool Refuse(Object& target, engine::Vec3 place);  ///< False: it is none that could be given something.
+    static bool CanRefuse(const Object&);
+    static void Refuse(Object& target, engine::Vec3 place);
     void OnCreate() override { instance = *this; }
     void OnUpdate() override;
 

@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/ui/hit_test.h"
+#include "engine/ui/pointers.h"
 #include "engine/ui/ui_rect.h"
 #include "input/cursor.h"
 #include "input/hand.h"
@@ -24,10 +25,26 @@ bool RTS_InputCtrl::LeavesItToBridge() const {
     return bridge && bridge.id() != id();
 }
 
+/// What was taken up a moment ago has just been used here.
+static bool IsOfferedWrong(Object& thing) {
+    bool isOffered = UIItem::lastItem() && GameInput::CursorCtrl::CanCallPressUpEvent();
+    return isOffered && !engine::IsOfferedTo(thing) && FX_TapEffectCtrl::CanRefuse(thing);
+}
+
+/// Once the press ends: whoever has only looked around with something in his hand has offered nothing.
+static void RefuseAtEnd(const Ref<Object>& thing, const PointerEvent& press) {
+    GameInput::Answer(press);
+    auto listener = std::make_shared<int>();
+    *listener = engine::pressEnded.Add({}, [=, pointer = press.pointer](const PointerEvent& event) {
+        if (event.pointer != pointer) return;
+        if (thing && !event.dragging) FX_TapEffectCtrl::Refuse(*thing, event.hit.position);
+        engine::pressEnded.Remove(*listener);
+    });
+}
+
 void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
     if (LeavesItToBridge() || GameInput::IsAnswered(event)) return;
-    if (UIItem::lastItem() && !engine::IsOfferedTo(object()) && FX_TapEffectCtrl::Refuse(object(), event.hit.position))
-        return GameInput::Answer(event);
+    if (IsOfferedWrong(object())) return RefuseAtEnd(object(), event);
     auto cursor = QvTool::PlatformBaseMono::IsMobiles() ? nullptr : QvTool::CursorManager::instance();
     if ((!cursor || cursor->IsShowing()) && InputManager::IsRepondPress(event)) BaseClick(event.hit.position);
 }
