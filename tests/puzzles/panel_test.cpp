@@ -405,6 +405,19 @@ TEST_F(PuzzleTable, GivesBackMusicAndViewEvenWithoutItsOpener) {
     EXPECT_EQ(QvTool::SoundManager::externalMusicPercent, 1);
 }
 
+TEST_F(PuzzleTable, WhatIsPlayedIsntOpenedOverItsHelp) {
+    int times = 0;
+    auto& stone = stage.Get<Puzzle::PuzzleOpener>("Stone");
+    stone.onStarted.Add({}, [&] { times++; });
+    for (int visit = 1; visit <= 2; visit++) {
+        Open("Stone");
+        stone.InternalClick();
+        EXPECT_EQ(times, visit);
+        Tap("escape");
+        stage.Step(0.25f, 8);
+    }
+}
+
 TEST_F(PuzzleTable, OpensNoMoreOnceItIsMarked) {
     CollectionData::instance().MarkItem("Lamps", 1);
     Click(stage["Stone"]);

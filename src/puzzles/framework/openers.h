@@ -47,6 +47,7 @@ protected:
     }
 
 private:
+    bool isOpen = false;
     void FollowWindow(PuzzlePanelBase&);
     void TellClosed();
     DESCRIBE(PuzzleOpener, (InputBase),
