@@ -442,6 +442,16 @@ TEST_F(PuzzleTable, TakesThingsFromTheItemBar) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(PuzzleTable, LeavesToTheVillageWhatIsForIt) {
+    UIGameElement::Show();
+    GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Rake"), false);
+    stage.Step(0.25f, 4);
+    Click(stage["Rake in the bar"]);
+    EXPECT_TRUE(UIItem::lastItem());
+    stage.Get<Puzzle::PuzzleOpener>("Menu").InternalClick();
+    EXPECT_FALSE(UIItem::lastItem());
+}
+
 /// Else the press that should close the puzzle would light a lamp beneath the seal.
 TEST_F(PuzzleTable, ShowsASealThatAnswersToKeysEachTime) {
     lamps.efFinish = stage.Get<Puzzle::FinishPuzzle>("Beside");

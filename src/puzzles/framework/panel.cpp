@@ -5,6 +5,7 @@
 #include "engine/names/register.h"
 #include "engine/reset.h"
 #include "input/cursor.h"
+#include "input/hand.h"
 #include "presentation/popup_blur.h"
 #include "progress/save_coordinator.h"
 #include "scene_play/game_elements.h"
@@ -332,7 +333,9 @@ void PuzzlePanelBase::ListenToKeys() {
 
 void PuzzlePanelBase::EnableInput() {
     GamePlayInput::SwitchAction(inputType);
-    if (inputType != GamePlayInputType::Puzzle_Item) UIGameElement::Hide();
+    if (inputType == GamePlayInputType::Puzzle_Item) return;
+    GameInput::Hand::LetGo();  // it was for the village
+    UIGameElement::Hide();
 }
 
 void PuzzlePanelBase::OnInputMode(GameInput::InputMode mode) {
