@@ -105,6 +105,10 @@ TEST(LeafPictures, FollowTheHand) {
     auto& keys = room["What turns it"];
     EXPECT_TRUE(keys.Active());
     EXPECT_NEAR(Distance(keys.Position().xy(), middle), 0, 0.01f);
+    room.Click(middle + Vec2{155, 20});
+    room.Step(frame);
+    EXPECT_NEAR(leaf.ItemRotZ(), before + 105, 0.1f) << "by the arrow";
+    EXPECT_EQ(panel.lastSelectItem.Get(), &leaf);
     room.Mouse().Press(middle);
     room.Mouse().Move(middle + Vec2{30, 0});
     room.Step(frame, 2);
