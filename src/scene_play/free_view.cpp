@@ -98,6 +98,7 @@ void StepsAside::OnLateUpdate() {
         goal = goal + display.WayOut(at(goal));
     }
     way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);
+    picture->mirrored = way.x / (to.x - from.x) < -0.5f;  // beyond whoever speaks, its tail points back
     object().SetPosition(object().Position() + camera->ToScene(way, 1) - camera->ToScene({}, 1));
 }
 
