@@ -96,6 +96,7 @@ void StepsAside::OnLateUpdate() {
         if (goal.y < 0) goal.x += isFree({goal.x + aside, goal.y}) || !isFree({-width, goal.y}) ? aside : -width;
         goal = goal + WayIn(at(goal));
         goal = goal + display.WayOut(at(goal));
+        if (Length(goal) > Length(way) * 0.7f && isFree(way)) goal = way;  // between two ways it would hop to and fro
     }
     way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);
     picture->mirrored = way.x / (to.x - from.x) < -0.5f;  // beyond whoever speaks, its tail points back

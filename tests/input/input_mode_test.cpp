@@ -222,7 +222,7 @@ TEST(PadButtons, NameTheButtonThatDoesIt) {
             for (auto& sign : engine::world.Copy(*engine::LoadTemplate(file)).Children()) {
                 stage.Step();
                 auto words = sign->GetBelow<engine::Text>();
-                if (!words) continue;  // a picture
+                if (!words || !does.contains(sign->name)) continue;  // a picture, or a stick
                 ASSERT_TRUE(printed.contains(words->text)) << sign->name << " says " << words->text;
                 auto* button = printed.at(words->text);
                 pad.Press(button);
