@@ -89,7 +89,10 @@ static bool TakesWhatIsHeld(const Ref<Object>& place) {
     return taker;
 }
 
-static bool IsHere(const Ref<Object>& place) { return FreeView::instance()->Shows(*place); }
+/// What lies beneath the arrow needs none.
+static bool IsHere(const Ref<Object>& place) {
+    return FreeView::instance()->Shows(*place, &WayToCalls::instance()->arrow->object());
+}
 static Places Here(const Places& places) { return Those(places, IsHere); }
 static Places Elsewhere(const Places& places) { return Those(places, std::not_fn(IsHere)); }
 

@@ -15,8 +15,9 @@ public:
 
     // All in pixels.
     engine::Rect Middle() const;            ///< Its own area.
-    bool Shows(const Object& thing) const;  ///< In the window, and not behind the display.
-    /// From under the display, towards the middle. One cover may be left out.
+    // One cover may be left out.
+    bool Shows(const Object& thing, const Object* leftOut = nullptr) const;  ///< In the window, and nothing covers it.
+    /// From under the display, towards the middle.
     engine::Vec2 WayOut(engine::Rect place, const Object* leftOut = nullptr) const;
 
     DESCRIBE(FreeView, (Singleton<FreeView>), (covers))

@@ -127,6 +127,16 @@ TEST(Calls, TheArrowLeadsThere) {
     EXPECT_FALSE(village.arrow.Active()) << "it is in sight";
 }
 
+TEST(Calls, TheArrowCoversNothingThatItLeadsTo) {
+    Calling village;
+    village.Put("Token", 20);
+    village.stage.Step(1, 15);
+    ASSERT_TRUE(village.arrow.Active());
+    village.stage["Token"].SetPosition(engine::Camera::Main()->ToScene(village.arrow.Position().xy(), 10));
+    village.stage.Step(1);
+    EXPECT_FALSE(village.arrow.Active());
+}
+
 TEST(Calls, NoArrowDisturbsWhoeverIsBusy) {
     Calling village;
     village.Put("Gardener", 20);

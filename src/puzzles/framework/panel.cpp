@@ -362,9 +362,11 @@ bool PuzzlePanelBase::PutBack() {
     return hasPutBack;
 }
 
+/// By one that takes back as well. A gamepad has two buttons for the two.
 static bool IsByKey() {
     auto keys = GameInputManager::DefaultInputAction();
-    return keys && (keys->UI()["Back"].PerformedNow() || keys->UI()["Cancel"].PerformedNow());
+    return keys && (keys->UI()["Cancel"].PerformedNow() ||
+                    (keys->UI()["Back"].PerformedNow() && !GameInputManager::IsGamePad()));
 }
 
 void PuzzlePanelBase::OnInputClose() {
