@@ -179,8 +179,8 @@ void CursorCtrl::ComeOrGo() {
     bool isMouse = GameInputManager::IsKeyMouse();
     bool isPuzzle = GamePlayInput::curInputType() == GamePlayInputType::Puzzle;
     bool goesAlong = isPuzzle && (!Selection::Current() || now.unscaled < movedAt + 0.3);
-    bool isNeeded = (isMouse && (!engine::navigation.leads || goesAlong)) ||
-                    (!GameInputManager::IsTouch() && CanBeMoved());
+    bool isNeeded =
+        (isMouse && (!engine::navigation.leads || goesAlong)) || (!GameInputManager::IsTouch() && CanBeMoved());
     bool isNew = std::exchange(wasNeeded, isNeeded) != isNeeded;
     if (isNeeded && isNew) Show();
     if (!isNeeded && (isNew || isMouse || !isPuzzle)) Hide();  // whoever has shown it or moved it

@@ -22,7 +22,7 @@ public:
     std::vector<TapInfo> tapEffects;    ///< The first that fits counts.
     engine::LayerMask soundEffect2d{};  ///< The sounds of these layers are the same everywhere.
     engine::LayerMask yielding{};       ///< What is hit on these gives way and swings back.
-    TapInfo refusal;  ///< How things and animals answer to a gift that they don't want.
+    TapInfo refusal;                    ///< How things and animals answer to a gift that they don't want.
     Ref<Object> lastTarget;
 
     static void ShowEffect(Object& target, engine::Vec3 place);
@@ -38,7 +38,7 @@ private:
         double since;
     };
     void Show(Object& target, engine::Vec3 place);
-    std::vector<Hit> hits;  // things that still swing
+    std::vector<Hit> hits;                         // things that still swing
     static inline Ref<FX_TapEffectCtrl> instance;  // the latest one
     DESCRIBE(FX_TapEffectCtrl, (Component), (tapEffects, soundEffect2d, yielding, refusal))
 };

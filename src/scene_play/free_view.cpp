@@ -44,7 +44,8 @@ Rect FreeView::Middle() const { return PixelsOf(*object().Get<engine::UIRect>())
 
 bool FreeView::Shows(const Object& thing, const Object* leftOut) const {
     Vec2 at = engine::Camera::Main()->ToPixels(thing.Position()), rim = Vec2(1, 1) * (engine::screenSize.y / 30);
-    return Rect::Between(rim, engine::screenSize - rim).Contains(at) && WayOut(Rect::Between(at, at), leftOut) == Vec2{};
+    return Rect::Between(rim, engine::screenSize - rim).Contains(at) &&
+           WayOut(Rect::Between(at, at), leftOut) == Vec2{};
 }
 
 // ---- the view goes to a place ---------------------------------------------------------------------------------------

@@ -14,7 +14,7 @@ public:
     std::vector<Ref<engine::UIRect>> covers;  ///< Where the display lies over the scene.
 
     // All in pixels.
-    engine::Rect Middle() const;            ///< Its own area.
+    engine::Rect Middle() const;  ///< Its own area.
     // One cover may be left out.
     bool Shows(const Object& thing, const Object* leftOut = nullptr) const;  ///< In the window, and nothing covers it.
     /// From under the display, towards the middle.
