@@ -11,14 +11,17 @@
 ///          "conditionInfo": {"conditionType": "UseItem", "itemId": "Rake"}}]}}
 /// All that one wish for a thing needs:
 ///     the scene        the villager with this component and a Flow_OnDropItem, and the thing, a Flow_CollectItem;
-///                      both name it by its id
+///                      both name it by its id. A child beside the villager's head, the `targetBubble`, speaks
 ///     who serves it    once a scene: an object with FlowManager, GameFlow.ItemManager, GameFlow.HintManager and
 ///                      GameInput.GamePlaySwitch, and {"from": "templates/bubbles"}
-///     content/tables   a row each in items, missions, tips and hints, in all languages; a file of its own will do.
+///     the solar term   its mark in content/spring/terms waits for the mission; its script in tests/play fulfils the
+///                      wish, and content/menu/make_presets.py is run again
+///     content/tables   a row each in items, missions, tips and hints; a file of its own will do. Players read items
+///                      and hints, in all languages.
 ///                      The tip's "animName" is what the bubble shows: the item's id for its icon, else a picture in
 ///                      content/pictures/tips. A state of that name in templates/bubbles lets it move in its own way
 ///     an icon          a row in the season's Icons.asset.json or, as in puzzle rooms, in the scene's own ItemManager;
-///                      its picture in content/pictures/items
+///                      its picture in content/pictures/items, drawn as content/pictures/README.md says
 class Flow_Behaviour : public InputBase {
 public:
     struct Behaviour {

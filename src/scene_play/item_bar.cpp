@@ -325,6 +325,7 @@ void UIItemCtrl::KeepWidth() {
 void UIItemCtrl::OnInputModeChange() {
     if (scrollRect()) scrollRect()->SetEnabled(!IsKeyboard());
     if (IsKeyboard()) curTabIndex = 0;
+    if (!IsGamepad()) ShowCross(false);
     if (itemParent) itemParent->Get<engine::UIRect>()->SetAnchoredPosition({});
     KeepWidth();
     RefreshScorll();

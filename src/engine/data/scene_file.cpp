@@ -2,18 +2,21 @@
 //   {"name": "Farmer", "from": "villager", "at": [3, 1], "angle": 10, "scale": 1.2, "layer": 16,
 //    "active": false, "parts": ["GameFlow.Villager", {"engine.SpriteRenderer": {"sprite": "spring/farmer"}}],
 //    "children": [...]}
-// A scene is a list of them, a template is one. "from" starts with a copy of a template, or with "plants#Reed" of an
-// object in it. A part or child that the copy has already is changed, not added again:
-//   {"from": "villager", "children": [{"name": "Hat", "active": false}]}
+// A scene is a list of them, a template is one. "from" starts with a copy of a template, or with
+// "spring/plants#Reeds" of an object in it. A part or child that the copy has already is changed, not added again:
+//   {"from": "spring/villager", "children": [{"name": "Hat", "active": false}]}
+// Of several parts of one type, the first entry changes the first one, the second the next; {} leaves one as it is.
+// Events call others:
+//   {"ClickTrigger": {"eventOnClick": [{"on": "Gate", "call": "Open", "with": [3]}]}}
 // "sprite" changes the picture that it has so far, or makes one: an engine.Image on a canvas, else an
 // engine.SpriteRenderer:
-//   {"from": "villager", "sprite": "spring/farmer"}
+//   {"from": "spring/villager", "sprite": "spring/farmer"}
 // "places" makes one for each place, [x, y] or [x, y, scale]:
-//   {"from": "plants#Reed", "places": [[3, 1], [4, 1.2, 0.8]]}
+//   {"from": "spring/plants#Reeds", "places": [[3, 1], [4, 1.2, 0.8]]}
 // References name objects of the same file, by "id" where two share a name, and by path what lies inside: "Farmer/Hat".
 // A part may have an "id", too; where its type has a field of that name, it is that field.
-// A long scene may stand in several files. {"include": "spring/rain-water"} takes the list in rain-water.scene.json as
-// if it were written here, so that all of them can name each other's objects.
+// A long scene may stand in several files. {"include": "spring/terms/rain-water"} takes the list in
+// rain-water.scene.json as if it were written here, so that all of them can name each other's objects.
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"

@@ -34,6 +34,7 @@ struct EventField {
 ///         DESCRIBE(BurnLamp, (StateAction), (lamp, time))
 ///     };
 ///     REGISTER(BurnLamp)
+/// Its source file includes engine/machine/field.h and engine/names/register.h.
 /// Bases spare most of it. What is done at once: AtOnce; ComponentAction in fsm_actions/component_actions.h; a value, as
 /// one row, in fsm_actions/values.h. What asks: Question in field.h. What takes time: fades, as one row, in
 /// fsm_actions/fades.h; delays and all else in fsm_actions/timed_actions.h.
