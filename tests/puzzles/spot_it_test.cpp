@@ -119,7 +119,7 @@ TEST_F(OddOneRoom, LaysAllOutAnewAfterAWrongClick) {
 }
 
 TEST_F(OddOneRoom, ShowsAllThingsAgainAfterItWasLeftInAWrongTry) {
-    for (int frames : {2, 4, 6}) {
+    for (int frames : {2, 4, 6, 30}) {
         stage.Open("Three levels");
         Click(false);
         stage.Step(0.05f, frames);
@@ -127,6 +127,7 @@ TEST_F(OddOneRoom, ShowsAllThingsAgainAfterItWasLeftInAWrongTry) {
         stage.Step(0.25f, 8);
         stage.Open("Three levels");
         EXPECT_EQ(stage.Get<engine::CanvasGroup>("Cells").alpha, 1) << frames;
+        EXPECT_FALSE(stage["Dealt anew"].Active()) << frames;
         panel().HidePanel();
         stage.Step(0.25f, 8);
     }
@@ -145,7 +146,7 @@ TEST_F(OddOneRoom, GetsTimeBackForAFind) {
     EXPECT_LT(before, 9.5f) << "it comes while the next board is laid out";
     panel().Busy();
     stage.Step(0.25f, 12);
-    EXPECT_NEAR(timer.curTime, 7, 0.1f);
+    EXPECT_NEAR(timer.curTime, 10 - game().addTimeCorrect, 0.1f);
     EXPECT_FALSE(stage["To come"].Active());
 
     panel().Ready();
