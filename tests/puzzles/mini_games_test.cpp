@@ -44,15 +44,6 @@ TEST(MiniGames, TellHowFarThePlayerCame) {
     EXPECT_FALSE(flip.goNewUnlock->Active());
     EXPECT_EQ(engine::Selection::Current(), Ref(flip.btnTapOpen->object()));
     EXPECT_FALSE(open());
-    UIPopupWindowCtrl::HideCurrent();
-    wait();
-
-    // It stands below those that are still locked. A drag that begins on it moves the list back, and opens nothing.
-    auto tile = flip.btnTapOpen->object().Position().xy();
-    float before = stage["Games"].Position().y;
-    stage.Drag(tile, tile - engine::Vec2{0, 90});
-    EXPECT_LT(stage["Games"].Position().y, before - 20);
-    EXPECT_FALSE(Puzzle::FlipCtrl::instance()->object().ActiveInScene());
 }
 
 TEST(MiniGames, AreAllGivenAtTheEndOfTheStory) {

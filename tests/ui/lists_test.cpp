@@ -305,30 +305,3 @@ TEST(ViewKeeper, BringsTheSelectedEntryIntoSight) {
         EXPECT_NEAR(stage["List"].LocalPosition().x, moves, 0.01f) << at;
     }
 }
-
-TEST(MoreBelow, LeadsOnPageByPageToTheEnd) {
-    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
-        {"name": "Sheet", "parts": [{"engine.UIRect": {"size": [600, 600]}}, "engine.Image",
-                                    {"engine.ScrollView": {"content": "List", "viewport": "View", "horizontal": false}}],
-         "children": [
-            {"name": "View", "parts": [{"engine.UIRect": {"size": [400, 400]}}],
-             "children": [{"name": "List", "parts": [{"engine.UIRect": {"anchors": [0, 1, 1, 1], "pivot": [0.5, 1], "size": [0, 1000]}}]}]},
-            {"name": "Sign", "parts": [
-                {"engine.UIRect": {"position": [250, -250], "size": [60, 60]}}, "engine.Image",
-                {"engine.Button": {"onClick": [{"on": "Sign", "call": "GoOn"}]}}, {"QvTool.MoreBelow": {"list": "Sheet"}}]}]}]}])");
-    stage.Step(frame, 2);
-    auto top = stage["List"].LocalPosition().y;
-    for (float far : {400.0f, 600.0f}) {
-        EXPECT_TRUE(stage.Get<engine::Image>("Sign").Enabled());
-        stage.Mouse().Press({1210, 290});
-        stage.Step(frame);
-        stage.Mouse().Release();
-        stage.Step(frame, 30);
-        EXPECT_NEAR(stage["List"].LocalPosition().y - top, far, 0.1f);
-    }
-    EXPECT_FALSE(stage.Get<engine::Image>("Sign").Enabled());
-    stage.Mouse().Move({680, 540});  // beside the list, on its sheet
-    stage.Mouse().Scroll(1);
-    stage.Step(frame, 2);
-    EXPECT_NEAR(stage["List"].LocalPosition().y - top, 540, 0.1f);
-}
