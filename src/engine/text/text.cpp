@@ -125,7 +125,8 @@ static bool MayPart(char32_t before, char32_t next) {
            opening.find(before) == opening.npos;
 }
 
-/// Where nothing in a line may part, it breaks a word.
+/// Where nothing in a line may part, it breaks a word. In Chinese and Japanese, a single character at the end doesn't
+/// stand alone: the one before it comes along.
 static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, auto&& advance, bool& breaksWords) {
     struct Place {
         std::size_t at = 0;
@@ -133,20 +134,30 @@ static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, 
     };
     std::vector<Line> lines;
     std::size_t first = 0;
-    Place here, lastBreak;
+    Place here, lastBreak, breakBefore;
+    Place spare;          // where the line above may end as well; its width is what would come along
     char32_t before = 0;  // the last character that shows, in the same paragraph
+    auto endParagraph = [&](std::size_t end) {
+        bool isAlone = IsWide(before) && lastBreak.width <= 0;
+        if (isAlone && spare.width > 0 && spare.visible >= here.width + spare.width) {
+            lines.back() = {lines.back().first, spare.at, spare.visible};
+            first = spare.at;
+            here.width += spare.width;
+        }
+        lines.push_back({first, end, here.width});
+    };
     for (; here.at < units.size(); here.at++) {
         auto& unit = units[here.at];
         if (!unit.shown || unit.character == '\r') continue;
         if (unit.character == '\n') {
-            lines.push_back({first, here.at, here.width});
+            endParagraph(here.at);
             first = here.at + 1;
             here = {here.at};
-            lastBreak = {};
+            lastBreak = breakBefore = spare = {};
             before = 0;
             continue;
         }
-        if (before && MayPart(before, unit.character)) lastBreak = here;
+        if (before && MayPart(before, unit.character)) breakBefore = std::exchange(lastBreak, here);
         float step = advance(unit);
         if (here.width > 0 && here.width + step > room && unit.character != ' ') {
             breaksWords |= lastBreak.width <= 0;
@@ -154,13 +165,15 @@ static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, 
             lines.push_back({first, end.at, end.visible});
             first = end.at;
             here.width -= end.width;
-            lastBreak = {};
+            spare = breakBefore;
+            if (spare.width > 0) spare.width = end.width - spare.width;
+            lastBreak = breakBefore = {};
         }
         here.width += step;
         if (unit.character != ' ') here.visible = here.width;
         before = unit.character;
     }
-    lines.push_back({first, units.size(), here.width});
+    endParagraph(units.size());
     return lines;
 }
 

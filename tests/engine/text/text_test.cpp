@@ -20,6 +20,40 @@ TEST(Texts, BreakBeforeMarkedWordsAndCentreWhatShows) {
     EXPECT_NEAR((left(0).x + right(3).x) / 2, 960, 2);
 }
 
+/// How many characters stand in each line.
+static std::vector<int> LinesOf(const Text& text) {
+    std::vector<Vertex> corners;
+    int listener = text.onPaint.Add({}, [&](auto& painted) { corners = painted; });
+    DrawList list;
+    text.Paint(list, {});
+    text.onPaint.Remove(listener);
+    std::map<float, int, std::greater<>> lines;
+    for (std::size_t i = 0; i < corners.size(); i += 6) lines[corners[i].at.y]++;
+    std::vector<int> counts;
+    for (auto& [height, count] : lines) counts.push_back(count);
+    return counts;
+}
+
+TEST(Texts, LeaveNoCharacterAloneAtTheEnd) {
+    struct {
+        std::string text;
+        float room;  // in characters
+        std::vector<int> lines;
+    } cases[] = {{"一一一一一一", 5.5f, {4, 2}},
+                 {"一一一一一一一", 5.5f, {5, 2}},
+                 {"一一一一一一一一一一一", 5.5f, {5, 4, 2}},
+                 {"一一一", 1.5f, {1, 1, 1}},
+                 {"一一一", 2.5f, {2, 1}}};
+    for (auto& [text, room, lines] : cases) {
+        Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"name": "Words", "parts": [
+            {"engine.UIRect": {"size": [100, 900]}}, {"engine.Text": {"size": 40}}]}]}])");
+        auto& words = stage.Get<Text>("Words");
+        words.text = text;
+        words.Area().SetSize({room * 40, 900});
+        EXPECT_EQ(LinesOf(words), lines) << text;
+    }
+}
+
 TEST(Texts, FitInWholeWordsAndInAListAlike) {
     auto entry = [](std::string words, int from) {
         return R"({"name": ")" + words + R"(", "parts": ["engine.UIRect"], "children": [{"name": "Name", "parts": [
