@@ -4,6 +4,7 @@
 
 #include "engine/names/register.h"
 #include "tool_core/extensions.h"
+#include "ui/text_effects.h"
 
 using engine::Text;
 using namespace QvTool::QvExtension;
@@ -113,6 +114,23 @@ void UIGridText::RefreshText() {
 
 // ---- its cells ------------------------------------------------------------------------------------------------------
 
+namespace QvTool {
+
+/// In a column, small kana stand at the upper right of their cells.
+class SmallKana : public TextEffect {
+    void Change(const Text& cell, std::vector<engine::Vertex>& corners) override {
+        static constexpr std::string_view small = "ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ";
+        if (cell.text.empty() || small.find(cell.text) == small.npos) return;
+        auto size = float(cell.FittedSize());
+        auto offset = cell.object().DirectionToScene({0.13f * size, 0.12f * size}).xy();
+        for (auto& corner : corners) corner.at += offset;
+    }
+    DESCRIBE(SmallKana, (TextEffect), ())
+};
+REGISTER(QvTool::SmallKana)
+
+}  // namespace QvTool
+
 void UIGridText::SetText(int index, const std::string& content) {
     auto cell = GetText(index);
     if (!cell) return;
@@ -146,6 +164,8 @@ void UIGridText::ResetText() {
         text01 = nullptr;
     }
     if (!text01) return;
+    if (auto& cell = text01->object(); gridLayout && gridLayout->fillsDown && !cell.Get<QvTool::SmallKana>())
+        cell.Add<QvTool::SmallKana>();
     allText.push_back(text01);
     for (auto& child : GetChildren(*text01->object().Parent()))
         if (Ref<Text> cell = child->Get<Text>(); cell && cell != text01) allText.push_back(cell);

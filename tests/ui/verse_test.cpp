@@ -56,6 +56,24 @@ TEST(Verse, StandsInLinesOfOneLength) {
     EXPECT_FALSE(verse.GetText(0)->object().Active());
 }
 
+TEST(Verse, HasSmallKanaAtTheUpperRightOfAColumn) {
+    Stage stage(scene);
+    auto& verse = stage.Get<UIGridText>("Verse");
+    verse.SetText("つっ");
+    stage.Step();
+    auto middle = [&](int index) {
+        auto cell = verse.GetText(index);
+        engine::Vec2 middle;
+        int listener = cell->onPaint.Add({}, [&](auto& corners) { middle = (corners[0].at + corners[3].at) / 2; });
+        engine::DrawList list;
+        cell->Paint(list, {});
+        cell->onPaint.Remove(listener);
+        return middle - cell->object().Position().xy();
+    };
+    EXPECT_GT(middle(1).x, middle(0).x + 1);
+    EXPECT_GT(middle(1).y, middle(0).y - 1.5f);
+}
+
 TEST(Verse, TakesTheFontOfTheLanguage) {
     Stage stage(scene);
     auto& verse = stage.Get<UIGridText>("Verse");
