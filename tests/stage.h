@@ -9,6 +9,8 @@
 #include "engine/object/world.h"
 #include "tests/devices.h"
 
+constexpr float shortFrame = 1 / 64.0f;  ///< Exact in binary, like the frame that a stage steps by itself.
+
 /// The real engine with hand-stepped clocks and silent devices, as if just started.
 ///     Stage stage(R"([{"name": "Lamp", "parts": ["Lantern"]}])");   a scene as text, or the name of one of the game's
 ///     stage.Step(0.25f);                                            one frame; 0.25 is exact in binary

@@ -15,3 +15,6 @@ inline std::string Wav(std::uint32_t rate, const std::vector<std::int16_t>& samp
            bytes(rate, rate * 2, std::uint16_t(2), std::uint16_t(16)) + "data" + bytes(size) +
            std::string(reinterpret_cast<const char*>(samples.data()), size);
 }
+
+/// Four samples a second are enough for a silent device.
+inline std::string Silence(float seconds) { return Wav(4, std::vector<std::int16_t>(std::size_t(seconds * 4))); }

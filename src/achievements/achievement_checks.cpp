@@ -65,7 +65,7 @@ struct Episode {
         AchievementCountTime::curSleepList.clear();
     }
 };
-static const bool resets = engine::AtReset(&Episode::End);
+static const bool UNNAMED = engine::AtReset(&Episode::End);
 
 void AchievementCountTime::DoSleep(Ref<Object> object) {
     isPlaying = true;

@@ -11,7 +11,7 @@ namespace QvSystem {
 
 REGISTER(QvSystem::AchievementManager)
 
-static const bool resets = engine::AtReset([] { AchievementManager::AutoSave = true; });
+static const bool UNNAMED = engine::AtReset([] { AchievementManager::AutoSave = true; });
 
 void AchievementManager::Init() {
     LoadData();

@@ -11,7 +11,7 @@ REGISTER(QvTool::QvCurvesObj)
 
 static std::shared_ptr<QvCurvesObj> loaded;
 static std::vector<const engine::Curve*> byType;  // looked up once: fades ask in every frame
-static const bool resets = engine::AtReset([] { loaded = nullptr; });
+static const bool UNNAMED = engine::AtReset([] { loaded = nullptr; });
 
 QvCurvesObj* QvCurvesObj::instance() {
     if (loaded) return loaded.get();

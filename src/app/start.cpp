@@ -16,7 +16,7 @@
 namespace Start {
 
 static bool isOpen = false;  // in this run
-static const bool resets = engine::AtReset([] { isOpen = false; });
+static const bool UNNAMED = engine::AtReset([] { isOpen = false; });
 
 /// In the scene record while the player is in the rooms. What he has played of the story waits, as an old season does.
 static constexpr const char* mark = "InTheRooms";

@@ -9,7 +9,7 @@ using QvTool::SoundManager;
 static std::vector<Ref<Tunes>> switchedOn;
 static std::map<std::string, double> lastHeard;  // of all scenes: who looks into the menu doesn't start anew
 static float loudness = 1;                       // of the music, before it fades for another piece
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     switchedOn.clear();
     lastHeard.clear();
 });

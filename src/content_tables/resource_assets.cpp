@@ -77,7 +77,7 @@ std::vector<ResHuman::Group> ResHuman::GetGroups() const {
 // ---- the root -------------------------------------------------------------------------------------------------------
 
 static std::shared_ptr<ResManager> mInstance;
-static const bool resets = engine::AtReset([] { mInstance.reset(); });
+static const bool UNNAMED = engine::AtReset([] { mInstance.reset(); });
 
 std::shared_ptr<ResManager> ResManager::Instance() {
     if (!mInstance) mInstance = engine::Load<ResManager>("ResManager");

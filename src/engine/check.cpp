@@ -4,19 +4,19 @@
 
 namespace engine {
 
-static std::vector<std::function<void(const Expect&)>>& All() {
+static std::vector<std::function<void(const Expect&)>>& Checks() {
     static std::vector<std::function<void(const Expect&)>> all;
     return all;
 }
 
 bool AtCheck(std::function<void(const Expect&)> check) {
-    All().push_back(std::move(check));
+    Checks().push_back(std::move(check));
     return true;
 }
 
 std::vector<std::string> CheckAll() {
     auto faults = world.Check();
-    for (auto& check : All())
+    for (auto& check : Checks())
         check([&](bool holds, const std::string& fault) {
             if (!holds) faults.push_back(fault);
         });

@@ -7,13 +7,13 @@
 
 namespace engine {
 
-static std::vector<std::function<void()>>& All() {
+static std::vector<std::function<void()>>& Resets() {
     static std::vector<std::function<void()>> all;
     return all;
 }
 
 bool AtReset(std::function<void()> forget) {
-    All().push_back(std::move(forget));
+    Resets().push_back(std::move(forget));
     return true;
 }
 
@@ -22,7 +22,7 @@ void ResetAll() {
     world.closing = false;
     DropDue();
     now = {};
-    for (auto& forget : All()) forget();
+    for (auto& forget : Resets()) forget();
 }
 
 }  // namespace engine

@@ -17,7 +17,7 @@ static void Call(const StoreSDKManager::Action& action) {
 
 // ---- who is there ---------------------------------------------------------------------------------------------------
 
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     GameUserManager::listUserId.clear();
     GameUserManager::isEnter = false;
 });

@@ -25,7 +25,7 @@ bool AccountSettings::HasPlatform() const {
 }
 
 static std::optional<AccountSettings> settings;
-static const bool resets = engine::AtReset([] { settings.reset(); });
+static const bool UNNAMED = engine::AtReset([] { settings.reset(); });
 
 const AccountSettings& AccountSettings::Get() {
     if (!settings) settings = Read();

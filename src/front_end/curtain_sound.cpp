@@ -6,7 +6,7 @@
 
 using QvTool::SoundManager;
 
-static const bool resets = engine::AtReset([] { SoundManager::externalSoundPercent = 1; });
+static const bool UNNAMED = engine::AtReset([] { SoundManager::externalSoundPercent = 1; });
 
 void CurtainSound::OnCreate() {
     // The new scene begins in quiet.

@@ -14,7 +14,7 @@
 #include "tool_core/time/game_clock.h"
 #include "ui/game_time_text.h"
 
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     DynamicManager::IsLoadedGlobal = false;
     DynamicManager::loadSteps.clear();
 });

@@ -25,14 +25,14 @@ using QvTool::PlatformBaseMono;
 
 REGISTER(LoadingManager)
 
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     Journey::CurSceneIsSeason = false;
     LoadingManager::CurrentLoadSceneKey.clear();
 });
-static const bool answers =
+static const bool UNNAMED =
     (Journey::GoTo = [](const std::string& nameKey) { LoadingManager::instance()->SyncLoadScene(nameKey); });
 
-static constexpr LogSwitch Log{"LoadingManagerLog"};
+static constexpr LogSwitch LoadingManagerLog{"LoadingManagerLog"};
 
 // ---- the one that there is ------------------------------------------------------------------------------------------
 
@@ -41,7 +41,7 @@ Ref<LoadingManager> LoadingManager::instance() {
     auto prefab = ResManager::GetLoadingPrefab();
     if (auto manager = prefab ? prefab->Get<LoadingManager>() : nullptr) {
         QvTools::AddChild(Ref<Object>(), manager, true, false);
-        Log("Loading manager created With ResManager!");
+        LoadingManagerLog("Loading manager created With ResManager!");
     }
     if (!mInstance) world.NewObject("LoadingManager").Add<LoadingManager>();
     return mInstance;
@@ -78,12 +78,12 @@ void LoadingManager::SyncLoadScene(Season season) {
 void LoadingManager::SyncLoadScene(const std::string& nameKey, const std::string& state) {
     if (!Accept(nameKey)) return;
     CurSceneIsSeason = false;
-    Log("Loading - 开始场景异步加载");
+    LoadingManagerLog("Loading - 开始场景异步加载");
     Travel(state);
 }
 
 bool LoadingManager::Accept(const std::string& nameKey) {
-    if (isLoading) return Log("LoadingManager 当前正在加载中，不允许重复加载"), false;
+    if (isLoading) return LoadingManagerLog("LoadingManager 当前正在加载中，不允许重复加载"), false;
     auto name = GlobalParams::GetString(nameKey);
     // Read before the old scene goes: else the player would stand in the dark.
     if (!engine::SceneIsSound(name)) return engine::LogError("there is no scene for " + nameKey), false;
@@ -150,7 +150,7 @@ Routine LoadingManager::LeaveOldScene() {
     if (preLoadName.empty()) co_return;
     auto isGone = std::make_shared<bool>(false);
     QvTool::QvSceneManager::instance()->UnloadSceneAsync(preLoadName, [isGone] { *isGone = true; });
-    Log("Unload Scene : {}", preLoadName);
+    LoadingManagerLog("Unload Scene : {}", preLoadName);
     co_await Until([isGone] { return *isGone; });
 }
 
@@ -175,7 +175,7 @@ Routine LoadingManager::FollowProgress() {
 Routine LoadingManager::WaitBehindTheScreen() {
     canClickBg = CurSceneIsSeason;
     if (canClickBg && tip) tip->ShowTapContinue();
-    Log("{}", canClickBg ? "可以进入下一个场景，等待点击" : "首次直接进入下一个场景");
+    LoadingManagerLog("{}", canClickBg ? "可以进入下一个场景，等待点击" : "首次直接进入下一个场景");
     DoLastBarShow();
     bool isSeason = canClickBg;
     co_await Until([=, this, end = now.real + lastShowBarTime] {
@@ -195,7 +195,7 @@ bool LoadingManager::IsTapped() {
 void LoadingManager::OnClickContinue() {
     if (!canClickBg || !async) return;
     canClickBg = false;
-    Log("点击了屏幕，继续");
+    LoadingManagerLog("点击了屏幕，继续");
 }
 
 void LoadingManager::EnterSyncScene() {
@@ -206,7 +206,7 @@ void LoadingManager::Async_completed() {
     DoFinishPercent();
     if (async->Failed()) return;
     onSceneLoadDone.Raise();
-    Log("Loading - 场景加载完成");
+    LoadingManagerLog("Loading - 场景加载完成");
 }
 
 void LoadingManager::LoadingShowDone() {
@@ -214,7 +214,7 @@ void LoadingManager::LoadingShowDone() {
     DoFinishPercent();
     if (goParent) goParent->SetActive(false);
     onShowDone.Raise();
-    Log("Loading - 表现完成");
+    LoadingManagerLog("Loading - 表现完成");
 }
 
 // ---- the bar --------------------------------------------------------------------------------------------------------

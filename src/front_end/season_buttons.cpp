@@ -10,7 +10,7 @@
 
 using QvTool::QvExtension::Show;
 
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     UIBtnSeason::showColor = false;
     UIBtnSeason::curFinishSeason = {};
 });

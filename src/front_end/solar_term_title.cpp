@@ -11,7 +11,7 @@
 using engine::LogInfo, engine::Text, QvSystem::StaticLanguage;
 using QvTool::QvExtension::SetActive;
 
-static constexpr LogSwitch Log{"flowTipLog"};
+static constexpr LogSwitch FlowTipLog{"flowTipLog"};
 
 void UIFlowTipCtrl::OnCreate() {
     LanguageBaseMono::OnCreate();
@@ -48,7 +48,7 @@ void UIFlowTipCtrl::SetElementState(bool show) {
 void UIFlowTipCtrl::ShowTip(int index) {
     auto& progress = FlowData::instance();
     if (index == progress.GetFlowIndex()) return;
-    Log("FlowTip -Show- Index {}", index);
+    FlowTipLog("FlowTip -Show- Index {}", index);
     FlowManager::SaveSceneData();
 
     if (index < 0) {
@@ -56,7 +56,7 @@ void UIFlowTipCtrl::ShowTip(int index) {
         curIndex = index;
         progress.SetGameElementState(true);
         progress.SetTipIndex(index);
-        Log("FlowTip -首次进入场景 Prelog完成");
+        FlowTipLog("FlowTip -首次进入场景 Prelog完成");
         return;
     }
     if (index == curIndex) return;
@@ -133,7 +133,7 @@ public:
 
 protected:
     void Do() override {
-        Log.Of(Owner(), "FlowTip -Show- Num :{}", num);
+        FlowTipLog.Of(Owner(), "FlowTip -Show- Num :{}", num);
         UIFlowTipCtrl::Show(num);
     }
     DESCRIBE(PM_ShowTip, (AtOnce), (num))

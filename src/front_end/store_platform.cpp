@@ -9,7 +9,7 @@ static std::function<StorePlatform()>& Maker() {  // platforms join before anyth
     return maker;
 }
 static std::optional<StorePlatform> platform;
-static const bool resets = engine::AtReset([] { platform.reset(); });
+static const bool UNNAMED = engine::AtReset([] { platform.reset(); });
 
 bool JoinPlatform(std::function<StorePlatform()> make) {
     Maker() = std::move(make);

@@ -6,7 +6,7 @@
 namespace QvTool {
 
 static std::map<std::string, std::string> lastStates;  // of whole groups
-static const bool resets = engine::AtReset([] { lastStates.clear(); });
+static const bool UNNAMED = engine::AtReset([] { lastStates.clear(); });
 
 void QvGroupFsm::OnEnable() {
     QvGlobalGroup::OnEnable();

@@ -19,7 +19,7 @@ REGISTER(QvTool::CursorGroup)
 REGISTER(QvTool::CursorGroup_Dynamic)
 REGISTER(QvTool::CursorManager)
 
-static const bool resets = engine::AtReset([] { CursorManager::IsMobile = false; });
+static const bool UNNAMED = engine::AtReset([] { CursorManager::IsMobile = false; });
 
 static void Switch(const Ref<CursorItem>& item, bool isOn) {
     if (item) item->object().SetActive(isOn);

@@ -28,7 +28,7 @@ REGISTER(GameInput::CursorCtrl)
 static constexpr int pointer = CursorManager::simulatedPointer;
 static std::optional<float> externalSpeed;
 static double movedAt = 0;
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     externalSpeed.reset();
     movedAt = 0;
     CursorCtrl::useScreenLimit = CursorCtrl::disableIfGamepad = false;

@@ -26,7 +26,7 @@ static struct Snapping {
     std::map<int, CursorSelectable::List> targets;
     int hearsMode = 0, hearsStick = 0, hearsScene = 0;
 } snapping;
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     snapping = {};
     CursorSelectable::IsScreenMode = false;
 });

@@ -27,7 +27,7 @@ REGISTER(GameInput::SceneKeys)
 static std::shared_ptr<GamePlayMap> controls;
 static std::optional<GamePlayInputType> present;  // none until the first switch, which therefore always applies
 static std::vector<GamePlayInputType> navTypes;   // those to go back to, the present one last
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     controls.reset();
     present.reset();
     navTypes.clear();

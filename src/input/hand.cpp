@@ -26,12 +26,12 @@ Hold hold;
 std::uint64_t keptIn = 0;   // the frame in which somebody last asked for that
 std::uint64_t letGoIn = 0;  // and that in which a thing last went home
 bool listens = false;
-const bool resets = engine::AtReset([] {
+const bool UNNAMED = engine::AtReset([] {
     hold = {};
     keptIn = letGoIn = 0;
     listens = false;
 });
-const bool checks = engine::AtCheck([](auto& expect) {
+const bool UNNAMED = engine::AtCheck([](auto& expect) {
     expect(!hold.thing.Gone(), "the hand holds something that has ended");
     expect(!hold.press || engine::IsPressed(*hold.press), "the hand holds something that nobody carries any more");
 });

@@ -8,7 +8,7 @@ using engine::Control, engine::devices, engine::Vec2;
 namespace QvTool {
 
 static Vec2 lastMousePosition;
-static const bool resets = engine::AtReset([] { lastMousePosition = {}; });
+static const bool UNNAMED = engine::AtReset([] { lastMousePosition = {}; });
 
 template<class D>
 static D* Present(D& device) {

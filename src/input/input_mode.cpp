@@ -14,13 +14,13 @@ using engine::devices, engine::Platform, engine::platform;
 
 namespace GameInput {
 
-static constexpr LogSwitch Log{"GameInputDeviceLog"};
+static constexpr LogSwitch GameInputDeviceLog{"GameInputDeviceLog"};
 
 REGISTER(GameInput::GameInputManager)
 
 static std::optional<InputMode> mode;  // none until somebody asks
 static std::shared_ptr<DefaultInputActions> actions;
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     mode.reset();
     actions.reset();
     GameInputManager::CheckTouchWithOutMobiles = false;
@@ -42,7 +42,8 @@ void GameInputManager::SetInputMode(InputMode wanted) {
     uiModule().leads = wanted == InputMode::GamePad;
     OnInputModeChange.Raise(wanted);
     if (Hand::Held()) Hand::LetGo();  // on phones no cursor has done it
-    Log("CurInput Mode is {} --- {}", boost::describe::enum_to_string(wanted, ""), float(engine::now.real));
+    GameInputDeviceLog("CurInput Mode is {} --- {}", boost::describe::enum_to_string(wanted, ""),
+                       float(engine::now.real));
 }
 
 bool GameInputManager::IsMobiles() { return QvTool::PlatformBaseMono::IsMobiles(); }

@@ -14,9 +14,9 @@ using engine::InputAction, engine::LogInfo;
 
 /// Who waits for each key, in the order in which they came. The first one of a key has it heard for the whole run.
 static std::map<const InputAction*, std::vector<Ref<OnClickKeyBase>>> DictAct_Clicker;
-static const bool resets = engine::AtReset([] { DictAct_Clicker.clear(); });
+static const bool UNNAMED = engine::AtReset([] { DictAct_Clicker.clear(); });
 
-static constexpr LogSwitch Log{"InputKeyLog"};
+static constexpr LogSwitch InputKeyLog{"InputKeyLog"};
 
 InputAction* OnClickKeyBase::FindKey(const char* name) {
     auto all = GameInputManager::DefaultInputAction();
@@ -42,7 +42,7 @@ void OnClickKeyBase::EnableAction() {
         curAction->performed.Add({}, [](auto& action) { Dispatch(action, true); });
         curAction->canceled.Add({}, [](auto& action) { Dispatch(action, false); });
     }
-    if (!Log) return;
+    if (!InputKeyLog) return;
     if (isNew) LogInfo("注册新事件：" + curAction->name);
     if (waiting.size() > 1) {
         LogInfo(fmt::format("OnClick Key {} 个相同的监听点击 {}", waiting.size(), curAction->name));
@@ -67,7 +67,7 @@ void OnClickKeyBase::Dispatch(const InputAction& action, bool isPress) {
         waiting.pop_back();
         if (!last) continue;
         last->curAction = nullptr;
-        Log.Of(last, "Error Event for {}, obj is deactived!", action.name);
+        InputKeyLog.Of(last, "Error Event for {}, obj is deactived!", action.name);
     }
     auto* what = isPress ? "OnPerformed" : "OnCanceled";
     if (waiting.empty()) {
@@ -80,7 +80,8 @@ void OnClickKeyBase::Dispatch(const InputAction& action, bool isPress) {
     if (last->checkRepeat() && isAnswered) return;
     isAnswered = true;
     isPress ? last->OnPerformed(action) : last->OnCanceled(action);
-    if (last) Log.Of(last, "{} {} - obj is {} - tp: {}", what, action.name, last->object().name, last->type().name);
+    if (last)
+        InputKeyLog.Of(last, "{} {} - obj is {} - tp: {}", what, action.name, last->object().name, last->type().name);
 }
 
 // ---- two keys, or four ----------------------------------------------------------------------------------------------

@@ -7,7 +7,7 @@
 namespace GameInput {
 
 static std::uint64_t answered = 0;  // the frame in which it was pressed
-static const bool resets = engine::AtReset([] { answered = 0; });
+static const bool UNNAMED = engine::AtReset([] { answered = 0; });
 
 void Answer(const engine::PointerEvent& press) { answered = press.since; }
 bool IsAnswered(const engine::PointerEvent& event) { return answered && answered == event.since; }

@@ -10,7 +10,7 @@
 namespace QvSystem {
 
 static std::optional<LanguageType> current;  // none: not yet asked for
-static const bool resets = engine::AtReset([] { current.reset(); });
+static const bool UNNAMED = engine::AtReset([] { current.reset(); });
 
 static LanguageType LanguageOfMachine() {
     if (GlobalParams::GetInt("LanguageEnable") == 0) return LanguageType::Cn;

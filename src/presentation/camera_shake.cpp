@@ -15,7 +15,7 @@ REGISTER(QvTool::CameraShakeCtrl)
 // ---- shakes by name -------------------------------------------------------------------------------------------------
 
 static std::map<std::string, ShakeParams> dictShakes;
-static const bool resets = engine::AtReset([] { dictShakes.clear(); });
+static const bool UNNAMED = engine::AtReset([] { dictShakes.clear(); });
 
 void CameraShakeCtrl::Shake(const std::string& shakeName, std::function<void()> callback) {
     Shake(GetShake(shakeName), std::move(callback));

@@ -84,3 +84,5 @@ public:
         CameraZoom{*this, Key::CameraZoom};                                     ///< -1: none.
     Field<int> TipIndex{*this, Key::TipIndex}, TipState{*this, Key::TipState};  ///< -2 and -1: none.
 };
+
+inline CollectionData& Collection() { return CollectionData::instance(); }

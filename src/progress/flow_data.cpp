@@ -6,7 +6,7 @@
 
 using engine::Vec2, engine::Vec3;
 
-static const bool resets = engine::AtReset([] { FlowData::CurSeason = Season::Spring; });
+static const bool UNNAMED = engine::AtReset([] { FlowData::CurSeason = Season::Spring; });
 
 /// The season's own record carries copies of its chapter, its bars and its camera, and they come first.
 static CollectionData& CData() { return CollectionData::instance(); }

@@ -7,7 +7,7 @@
 #include "progress/season_data.h"
 #include "progress/statistics_data.h"
 
-static const bool resets = engine::AtReset([] { DynamicManager::NeedSave = false; });
+static const bool UNNAMED = engine::AtReset([] { DynamicManager::NeedSave = false; });
 
 void DynamicManager::SaveData() {
     bool isStored = false;

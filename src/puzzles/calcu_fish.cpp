@@ -25,7 +25,7 @@ REGISTER(Puzzle::CalcuFishBg)
 REGISTER(Puzzle::CalcuFishCtrl)
 REGISTER(Puzzle::TapOpenCalcuFish)
 
-static constexpr LogSwitch Log{"CalcuFishLog", "CalcuFish --- "};
+static constexpr LogSwitch CalcuFishLog{"CalcuFishLog", "CalcuFish --- "};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -69,7 +69,7 @@ int SObj_CalcuFish::GetNextStepTarget() {
 
 int SObj_CalcuFish::CalcScore(int comboCount) const {
     auto i = std::size_t(std::max(comboCount - 1, 0));
-    Log("Calcu fish - 取Combo {}", i);
+    CalcuFishLog("Calcu fish - 取Combo {}", i);
     int more = i == 0 || comboAddScore.empty() ? 0 : comboAddScore[std::min(i, comboAddScore.size() - 1)];
     return std::min(defaultScore + more, maxScoreByOnce);
 }
@@ -102,13 +102,13 @@ auto SObj_CalcuFish::FindGroup(const Lane& lane, int target) const -> Group {
     for (int col = last; col >= 1; col--)
         if (add(col) && allowIndependentCalc_Right) return {columes, true};
     if (columes.empty() || sum != target) return {};
-    Log("has reach condition ");
+    CalcuFishLog("has reach condition ");
     return {columes};
 }
 
 // ---- a fish ---------------------------------------------------------------------------------------------------------
 
-static CalcuFishCtrl& Panel() { return *CalcuFishCtrl::instance(); }
+static CalcuFishCtrl& CalcuFish() { return *CalcuFishCtrl::instance(); }
 
 void CalcuFishItem::SetUpDefaults() {
     fadeGroup = object().Get<engine::CanvasGroup>();
@@ -135,16 +135,17 @@ void CalcuFishItem::SetStartPos(const Object& start, Vec3 jumpTo, Done displayDo
 
 void CalcuFishItem::Display(Vec3 toPos, Vec3 jumpPos, Done displayDone) {
     QvMoveTo(object(), toPos, displayParam, true);
-    QvCanvasGroupFade(fadeGroup, 0, 1, displayParam, Panel().InRound([=, this] { JumpToWater(jumpPos, displayDone); }));
+    QvCanvasGroupFade(fadeGroup, 0, 1, displayParam,
+                      CalcuFish().InRound([=, this] { JumpToWater(jumpPos, displayDone); }));
     fadeGroup->alpha = 0;
 }
 
 Ref<QvTool::TweenSlerpPosition> CalcuFishItem::Jump(const char* state, Vec3 to, Done landed) {
     imgIcon->frameTime = 0.05f;
-    Panel().soundFishOutOfWater.Play();
-    Panel().ShowEffect(object().Position());
+    CalcuFish().soundFishOutOfWater.Play();
+    CalcuFish().ShowEffect(object().Position());
     animator->Play(state, 0, 0);
-    return QvSlerpMoveTo(object(), to, to + Vec3(1, -9), jumpParam, Panel().InRound([=, this] {
+    return QvSlerpMoveTo(object(), to, to + Vec3(1, -9), jumpParam, CalcuFish().InRound([=, this] {
         imgIcon->ResetFrameTime();
         landed();
     }));
@@ -152,17 +153,17 @@ Ref<QvTool::TweenSlerpPosition> CalcuFishItem::Jump(const char* state, Vec3 to, 
 void CalcuFishItem::JumpToWater(Vec3 to, Done jumpDone) {
     Jump("Jump", to, [=, this] {
         ShowEnterWaterEffect();
-        Panel().soundFishIntoWater.Play();
+        CalcuFish().soundFishIntoWater.Play();
         jumpDone();
     });
 }
 void CalcuFishItem::JumpToBasket(Vec3 to, Done action) {
     tweenJumpToBasket = Jump("JumpToBasket", to, [=] {
-        Panel().soundFishIntoBasket.Play();
+        CalcuFish().soundFishIntoBasket.Play();
         action();
     });
 }
-void CalcuFishItem::ShowEnterWaterEffect() { Panel().ShowEffect(transEff->Position()); }
+void CalcuFishItem::ShowEnterWaterEffect() { CalcuFish().ShowEffect(transEff->Position()); }
 
 void CalcuFishItem::MoveUpDown(const Object& cell) {
     IsMoving = true;
@@ -189,7 +190,7 @@ bool CalcuFishItem::MoveTo(float speed, const Object& target) {
 
 int CalcuFishItem::GetNextCol() const {
     int col = 1;
-    while (auto cell = Panel().GetGrid(1, col)) {
+    while (auto cell = CalcuFish().GetGrid(1, col)) {
         if (cell->object().Position().x > object().Position().x) break;
         col++;
     }
@@ -216,24 +217,24 @@ void CalcuFishItem::FailDisplay() {
     auto& window = *object().GetAbove<engine::Canvas>()->Root().object().Get<engine::UIRect>();
     float edge = object().Parent()->ToLocal(WorldRight(window)).x + object().Get<engine::UIRect>()->Size().x;
     auto place = object().LocalPosition();
-    float speed = Panel().maxSpeed * 50 * imgIcon->frameTime;
+    float speed = CalcuFish().maxSpeed * 50 * imgIcon->frameTime;
     QvMoveTo(object(), {edge, place.y, place.z}, {QvCurveType::Linear, (edge - place.x) / speed}, false,
-             Panel().InRound([this] { Panel().FishFailDone(*this); }));
+             CalcuFish().InRound([this] { CalcuFish().FishFailDone(*this); }));
 }
 void CalcuFishItem::RandomFrameTimeTail() { imgIcon->frameTime = engine::random.Range(0.03f, 0.1f); }
 
 // ---- the water and the signs around it ------------------------------------------------------------------------------
 
 void CalcuFishGrid::HandlePointerDown(PointerEvent& event) {
-    Panel().OnPressDownGrid(*this);
-    Panel().ShowTapFx(event.hit.position);
+    CalcuFish().OnPressDownGrid(*this);
+    CalcuFish().ShowTapFx(event.hit.position);
 }
-void CalcuFishGrid::HandlePointerUp(PointerEvent&) { Panel().OnPressUpGrid(); }
-void CalcuFishBg::HandlePointerDown(PointerEvent& event) { Panel().ShowTapFx(event.hit.position); }
+void CalcuFishGrid::HandlePointerUp(PointerEvent&) { CalcuFish().OnPressUpGrid(); }
+void CalcuFishBg::HandlePointerDown(PointerEvent& event) { CalcuFish().ShowTapFx(event.hit.position); }
 
-void CalcuFishGridEnd::HandlePointerDown(PointerEvent&) { Panel().OnTapQuick(true); }
-void CalcuFishGridEnd::HandlePointerUp(PointerEvent&) { Panel().OnTapQuick(false); }
-int CalcuFishGridEnd::targetNum() const { return mTargetNum ? mTargetNum : Panel().curTargetNum; }
+void CalcuFishGridEnd::HandlePointerDown(PointerEvent&) { CalcuFish().OnTapQuick(true); }
+void CalcuFishGridEnd::HandlePointerUp(PointerEvent&) { CalcuFish().OnTapQuick(false); }
+int CalcuFishGridEnd::targetNum() const { return mTargetNum ? mTargetNum : CalcuFish().curTargetNum; }
 void CalcuFishGridEnd::RefreshNum(int num) {
     mTargetNum = num;
     txtNum->text = std::to_string(num);
@@ -242,7 +243,7 @@ void CalcuFishGridEnd::RefreshNum(int num) {
 void CalcuFishStepTarget::SetToDone() {
     if (!fsmCtrl) return SetState(true);
     PM_Extensions::SetState(fsmCtrl, "Begin");
-    Panel().Later(RealSeconds(delayToDone), [this] { SetState(true); });
+    CalcuFish().Later(RealSeconds(delayToDone), [this] { SetState(true); });
 }
 
 // ---- a game begins --------------------------------------------------------------------------------------------------
@@ -315,7 +316,7 @@ void CalcuFishCtrl::CreateFish() {
     curFish->SetStartPos(startPool.GetItemSafe(curRow - 1)->object(), GetGrid(curRow, 1)->object().Position(),
                          [this] { curTargetGrid = GetTarget(curRow, 1); });
     if (!PuzzleHelpPanel::IsShowing) DoDefaultSelection();  // the keys that steer it mustn't walk from button to button
-    Log("Create fish! {}", curRow);
+    CalcuFishLog("Create fish! {}", curRow);
 }
 
 Ref<CalcuFishGrid> CalcuFishCtrl::GetTarget(int row, int col) const {
@@ -363,11 +364,11 @@ void CalcuFishCtrl::SwimOn() {
 }
 
 void CalcuFishCtrl::FishMoveToTargetDone(CalcuFishItem& fish) {
-    Log("Finished Fish Move to target!");
+    CalcuFishLog("Finished Fish Move to target!");
     auto cell = curTargetGrid;
     cell->CurFish = fish;
     comboCount++;
-    if (CheckTarget(cell->Row())) return Log("Star Move to Score!");
+    if (CheckTarget(cell->Row())) return CalcuFishLog("Star Move to Score!");
     comboCount = 0;
     cell->Col() == 1 ? Fail() : CreateFish();
 }
@@ -394,7 +395,7 @@ void CalcuFishCtrl::FishMoveToScore(int row, const SObj_CalcuFish::Group& group)
         auto from = GetGrid(row, col), to = GetGrid(row, col + count);
         to->CurFish = std::exchange(from->CurFish, nullptr);
         leaving.targets.push_back(to);
-        Log("补位 {} -> {}", from->curElement->ToLog(), to->curElement->ToLog());
+        CalcuFishLog("补位 {} -> {}", from->curElement->ToLog(), to->curElement->ToLog());
     }
     curMoveToScore.push_back(leaving);
     int groups = int(curMoveToScore.size());
@@ -421,7 +422,7 @@ void CalcuFishCtrl::ServeBasket() {
 }
 
 void CalcuFishCtrl::FishMoveToEndDone(CalcuFishItem& fish) {
-    Log.Of(fish, "Finished move end ");
+    CalcuFishLog.Of(fish, "Finished move end ");
     curJumpCount++;
     fish.JumpToBasket(basketPos->Position(), [this, fish = Ref(fish)] {
         fishPool.HideItem(fish);
@@ -430,7 +431,7 @@ void CalcuFishCtrl::FishMoveToEndDone(CalcuFishItem& fish) {
 }
 
 void CalcuFishCtrl::FishMoveToScoreDone() {
-    Log(" Group Finished move score");
+    CalcuFishLog(" Group Finished move score");
     isBasketThere = false;
     curMoveToScore.erase(curMoveToScore.begin());
     curScore += curLevel->CalcScore(comboCount);
@@ -448,12 +449,12 @@ void CalcuFishCtrl::FishMoveToScoreDone() {
 // ---- the end --------------------------------------------------------------------------------------------------------
 
 void CalcuFishCtrl::Finish() {
-    Log("Game Done");
+    CalcuFishLog("Game Done");
     DoFinished();
 }
 
 void CalcuFishCtrl::Fail() {
-    Log("Game Over");
+    CalcuFishLog("Game Over");
     isFailed = true;
     for (auto& fish : fishPool.GetActiveList()) fish->RandomFrameTimeTail();
     if (goFullLane) {
@@ -502,11 +503,11 @@ bool CalcuFishCtrl::CanInput() const {
 }
 
 void CalcuFishCtrl::MoveUp() {
-    Log.Of(curFish, "Move Up");
+    CalcuFishLog.Of(curFish, "Move Up");
     if (curRow > 1 && ChangeLane(curRow - 1)) PlayPointerDownSound();
 }
 void CalcuFishCtrl::MoveDown() {
-    Log.Of(curFish, "Move Down");
+    CalcuFishLog.Of(curFish, "Move Down");
     if (curRow == curLevel->row) return;
     PlayPointerDownSound();
     ChangeLane(curRow + 1);

@@ -29,7 +29,7 @@ REGISTER(Puzzle::ConnectItem)
 REGISTER(Puzzle::ConnectCtrl)
 REGISTER(Puzzle::TapOpenConnectPanel)
 
-static constexpr LogSwitch Log{"ConnectCtrlLog"};
+static constexpr LogSwitch ConnectCtrlLog{"ConnectCtrlLog"};
 
 // ---- the field ------------------------------------------------------------------------------------------------------
 
@@ -118,7 +118,7 @@ void ConnectItem::HandlePointerEnter(PointerEvent& event) {
 void ConnectItem::HandleSelect(PointerEvent&) {
     auto panel = ConnectCtrl::instance();
     panel->OnSelectItemWithGamePad(*this, false);
-    if (panel->IsGamepad()) Log("Connect - Select item {}", object().name);
+    if (panel->IsGamepad()) ConnectCtrlLog("Connect - Select item {}", object().name);
     if (engine::navigation.leads) panel->OnEnterItem(*this);
 }
 void ConnectItem::HandlePointerDown(PointerEvent&) {
@@ -162,15 +162,15 @@ void ConnectCtrl::OnPressItem(ConnectItem& item) {
         traStartPoint->SetPosition(item.object().Position());
     }
     DoPressDown(CursorCtrl::DoDefault);
-    Log("Connect - start {}", curConnectList.size());
+    ConnectCtrlLog("Connect - start {}", curConnectList.size());
 }
 
 void ConnectCtrl::OnEnterItem(ConnectItem& item) {
-    Log("OnPointerEnter {}", item.object().name);
+    ConnectCtrlLog("OnPointerEnter {}", item.object().name);
     if (!canInput() || curConnectList.empty()) return;
     if (item.disableMove()) return PlayDisableSound();
     if (!item.curElement->IsAround(*curConnectList.back()->curElement)) return;
-    Log("Connect - isAround");
+    ConnectCtrlLog("Connect - isAround");
     int place = IndexOf(curConnectList, item);
     if (place >= 0 && place != int(curConnectList.size()) - 2) return;
     place < 0 ? Append(item) : TakeBackStep();
@@ -190,14 +190,14 @@ void ConnectCtrl::Append(ConnectItem& item) {
         line.SetLocalAngle(std::abs(engine::Degrees(std::atan2(to.y - from.y, to.x - from.x))));
     }
     curConnectList.push_back(item);
-    Log("Connect - add {}", curConnectList.size());
+    ConnectCtrlLog("Connect - add {}", curConnectList.size());
 }
 
 void ConnectCtrl::TakeBackStep() {
     curConnectList.back()->RefreshToDefault();
     curConnectList.pop_back();
     connectPool.HideLastItem();
-    Log("Connect - remove");
+    ConnectCtrlLog("Connect - remove");
 }
 
 void ConnectCtrl::EndStroke() {
@@ -217,8 +217,8 @@ void ConnectCtrl::CheckLegal() {
     Solved();
     bool isLast = IsLast(levels, curLevel);
     PM_Extensions::SetState(fsm, isLast ? "GameDone" : "StepDone", InRound([this, isLast] {
-                                isLast ? Log("Connect -  Game Done")
-                                       : Log("Connect - Cb Step Done - next level! {}", CurLevelIndex());
+                                isLast ? ConnectCtrlLog("Connect -  Game Done")
+                                       : ConnectCtrlLog("Connect - Cb Step Done - next level! {}", CurLevelIndex());
                                 ToNextLevel();
                             }));
 }
@@ -245,7 +245,7 @@ void ConnectCtrl::Clear() {
     for (auto& item : std::exchange(curConnectList, {})) item->RefreshToDefault();
     connectPool.HideAll();
     CursorCtrl::DoDefault();
-    Log("Connect - clear");
+    ConnectCtrlLog("Connect - clear");
 }
 
 bool ConnectCtrl::OnBackPrevious() {
@@ -286,7 +286,7 @@ void ConnectCtrl::OnLoadLevel() {
     Show(goDrags, false);
     Clear();
     needAddStep = false;
-    Log("Connect - need oper count is {}", level.needOperCount());
+    ConnectCtrlLog("Connect - need oper count is {}", level.needOperCount());
 }
 
 /// Keys go from bed to bed as the stroke does, never over land.
@@ -315,7 +315,7 @@ void ConnectCtrl::LevelPassWithFlow(Level next) {
 
 float ConnectCtrl::ShowDoneOneByOne(float distance) {
     float time = float(curConnectList.size()) * distance;
-    Log("Connect - Show one by one and sum Time is {}", time);
+    ConnectCtrlLog("Connect - Show one by one and sum Time is {}", time);
     if (!showLineOneByOne) connectPool.HideAll();
     if (traStartPoint) traStartPoint->SetActive(false);
     for (std::size_t i = 0; i < curConnectList.size(); i++)

@@ -21,16 +21,16 @@ REGISTER(Puzzle::TapOpenExchangePanel)
 
 // ---- how many -------------------------------------------------------------------------------------------------------
 
-static constexpr LogSwitch Log{"ExchangeLog"};
+static constexpr LogSwitch ExchangeLog{"ExchangeLog"};
 
 void SObj_ExchangeConfig::Init() {
     if (std::exchange(isInit, true)) return;
     for (auto& row : tableRandomCount) {
         row.count = engine::random.Range(row.minCount, row.maxCount + 1);
-        Log("Exchange Config - {} 生成随机数量 {}", row.itemId, row.count);
+        ExchangeLog("Exchange Config - {} 生成随机数量 {}", row.itemId, row.count);
     }
-    for (auto& part : tableLogicCount) Log("随机物品ID {}数值：{}", part.randomItemId, CountOf(part));
-    Log("Exchange Config Init Done - {} 生成逻辑数量 {}", logicItemId, logicItemCount());
+    for (auto& part : tableLogicCount) ExchangeLog("随机物品ID {}数值：{}", part.randomItemId, CountOf(part));
+    ExchangeLog("Exchange Config Init Done - {} 生成逻辑数量 {}", logicItemId, logicItemCount());
 }
 
 int SObj_ExchangeConfig::GetCount(const std::string& id) const {
@@ -81,15 +81,15 @@ void UIExchangePanel::BeginGame(std::shared_ptr<SObj_ExchangeConfig> level) {
         auto pictures = std::ranges::find(itemSpriteDatas, row.itemId, &ItemSpriteData::itemId);
         if (pictures == itemSpriteDatas.end()) continue;
         ask(*pictures, level->GetCount(row.itemId));
-        Log("Exchange 更新物品{}数量{}", row.itemId, pictures->asked);
+        ExchangeLog("Exchange 更新物品{}数量{}", row.itemId, pictures->asked);
     }
     for (auto& pictures : itemSpriteDatas) {
         if (pictures.itemId == level->logicItemId) {
             ask(pictures, level->logicItemCount());
-            Log("Exchange 更新逻辑物品{}数量{}", pictures.itemId, pictures.asked);
+            ExchangeLog("Exchange 更新逻辑物品{}数量{}", pictures.itemId, pictures.asked);
         } else if (pictures.itemId == level->exchangeItemId) {
             show(pictures, level->exchangeItemCount, level->exchangeItemCount);
-            Log("Exchange 更新兑换物品{}数量{}", pictures.itemId, level->exchangeItemCount);
+            ExchangeLog("Exchange 更新兑换物品{}数量{}", pictures.itemId, level->exchangeItemCount);
         }
     }
     script.targetItems.resize(1);

@@ -11,7 +11,7 @@ using namespace QvTool::QvExtension;
 
 namespace Puzzle {
 
-static constexpr LogSwitch Log{"HintTapLog"};
+static constexpr LogSwitch HintTapLog{"HintTapLog"};
 
 class TapOpenHintTapPanel : public TapOpenPanelBase<HintTapCtrl> {
 public:
@@ -93,7 +93,7 @@ void HintTapCtrl::Begin(Finished finished, Finished failed) {
         levelSL->LightOnCount(std::min(curRlueIndex, targetrRule.Count()));
     }
     if (curRlueIndex >= targetrRule.Count()) {
-        Log("IsFinished!");
+        HintTapLog("IsFinished!");
         return Finish();
     }
     for (auto& item : items) item->Init(*this);
@@ -189,7 +189,7 @@ void HintTapCtrl::DoDefaultSelection() {
 
 void HintTapCtrl::OnSelectItem(const HintTapItem& item) {
     OnSelectItemWithGamePad(item, true);
-    if (IsGamepad() && Log) engine::LogInfo("Hint Tap OnSelect Item " + item.object().name, item.object());
+    if (IsGamepad() && HintTapLog) engine::LogInfo("Hint Tap OnSelect Item " + item.object().name, item.object());
 }
 
 }  // namespace Puzzle

@@ -22,7 +22,7 @@ REGISTER(Puzzle::JigsawCtrl)
 ALIAS(Puzzle::JigsawCtrl, "OnPointerUp", CannelItem)
 REGISTER(Puzzle::TapOpenJigsawPanel)
 
-static constexpr LogSwitch Log{"jigsawLog"};
+static constexpr LogSwitch JigsawLog{"jigsawLog"};
 
 std::shared_ptr<engine::Sprite> SObj_JigsawLevel::GetSprite(int ofRow, int ofColume) const {
     for (auto& piece : elements)
@@ -69,15 +69,15 @@ void JigsawCtrl::OnReady() {
 }
 
 void JigsawCtrl::OnPickUpItem(JigsawItem& item, engine::Vec2 pointer) {
-    Log("--- 拿起");
+    JigsawLog("--- 拿起");
     JigsawPanel::OnPickUpItem(item, pointer);
 }
 void JigsawCtrl::FlyBack(JigsawItem& item) {
-    Log(" --- 抬起");
+    JigsawLog(" --- 抬起");
     JigsawPanel::FlyBack(item);
 }
 void JigsawCtrl::OnDrop(JigsawItem& onto) {
-    Log(" --- 放下替换");
+    JigsawLog(" --- 放下替换");
     Swap(onto, &JigsawItem::curElement);
     if (IsWhole()) KeepOpen();
 }

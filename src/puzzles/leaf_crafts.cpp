@@ -106,44 +106,45 @@ void LeafCraftsItem::SetSelect(bool selected) {
 
 // ---- who hears the pointer ------------------------------------------------------------------------------------------
 
-static LeafCraftsCtrl& Ctrl() { return *LeafCraftsCtrl::instance(); }
+static LeafCraftsCtrl& LeafCrafts() { return *LeafCraftsCtrl::instance(); }
 
 void LeafCraftsItemInputListener::HandlePointerDown(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().OnPressDownItem(*item, event.position);
+    if (InputManager::IsRepondPress(event)) LeafCrafts().OnPressDownItem(*item, event.position);
 }
 void LeafCraftsItemInputListener::HandlePointerUp(PointerEvent& event) {
     if (!IsOn() || !InputManager::IsRepondPress(event)) return;
-    Ctrl().OnPressUpItem(*item);
-    if (Ctrl().KeysPress() && !event.dragging && Ctrl().lastSelectItem == item) Ctrl().OnPickupWithGamePad(*item);
+    LeafCrafts().OnPressUpItem(*item);
+    if (LeafCrafts().KeysPress() && !event.dragging && LeafCrafts().lastSelectItem == item)
+        LeafCrafts().OnPickupWithGamePad(*item);
 }
 void LeafCraftsItemInputListener::HandleBeginDrag(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragItem(*item, event);
+    if (InputManager::IsRepondPress(event)) LeafCrafts().BeginDragItem(*item, event);
 }
 void LeafCraftsItemInputListener::HandleDrag(PointerEvent& event) {
-    if (Ctrl().curPickupItem() == item) Ctrl().DragItem(event.position);
+    if (LeafCrafts().curPickupItem() == item) LeafCrafts().DragItem(event.position);
 }
 void LeafCraftsItemInputListener::HandleEndDrag(PointerEvent&) {
-    if (Ctrl().curPickupItem() == item) Ctrl().EndDragItem();  // else another finger carries something
+    if (LeafCrafts().curPickupItem() == item) LeafCrafts().EndDragItem();  // else another finger carries something
 }
 
 void LeafCraftsInputListener::HandleBeginDrag(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().BeginDragCanvas(event.position);
+    if (InputManager::IsRepondPress(event)) LeafCrafts().BeginDragCanvas(event.position);
 }
 void LeafCraftsInputListener::HandleDrag(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().DragCanvas(event.position);
+    if (InputManager::IsRepondPress(event)) LeafCrafts().DragCanvas(event.position);
 }
 void LeafCraftsInputListener::HandleEndDrag(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().EndDragCanvas();
+    if (InputManager::IsRepondPress(event)) LeafCrafts().EndDragCanvas();
 }
 void LeafCraftsInputListener::HandlePointerClick(PointerEvent& event) {
-    if (!InputManager::IsRepondPress(event) || Ctrl().isDraging()) return;
-    if (!Ctrl().ClickArrow(event.position)) Ctrl().ResetTargetImg();
+    if (!InputManager::IsRepondPress(event) || LeafCrafts().isDraging()) return;
+    if (!LeafCrafts().ClickArrow(event.position)) LeafCrafts().ResetTargetImg();
 }
 
 void LeafCraftsCanvas::HandlePointerClick(PointerEvent& event) {
-    if (event.button != 0 || Ctrl().isDraging()) return;  // a second finger
-    if (Ctrl().ClickArrow(event.position)) return;
-    Ctrl().curPickupItem() ? Ctrl().Drop() : Ctrl().SetSelectItem(nullptr);
+    if (event.button != 0 || LeafCrafts().isDraging()) return;  // a second finger
+    if (LeafCrafts().ClickArrow(event.position)) return;
+    LeafCrafts().curPickupItem() ? LeafCrafts().Drop() : LeafCrafts().SetSelectItem(nullptr);
 }
 
 // ---- the hand -------------------------------------------------------------------------------------------------------

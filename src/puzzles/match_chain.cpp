@@ -23,7 +23,7 @@ REGISTER(Puzzle::TapOpenMatchChain)
 static constexpr float slide = 0.2f;  // seconds, for a bean that slides down or grows
 static constexpr Vec3 gone{0, 0, 1}, whole{1, 1, 1};
 
-static constexpr LogSwitch Log{"MatchChainLog", "MatchChain - "};
+static constexpr LogSwitch MatchChainLog{"MatchChainLog", "MatchChain - "};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -68,7 +68,7 @@ bool MatchChainLand::IsBeside(const MatchChainLand& other) const {
 
 // ---- a bean ---------------------------------------------------------------------------------------------------------
 
-static MatchChainManager& Panel() { return *MatchChainManager::instance(); }
+static MatchChainManager& MatchChain() { return *MatchChainManager::instance(); }
 
 void MatchChainItem::Init(const MatchChainItemType& type) {
     itemType = type;
@@ -80,7 +80,7 @@ void MatchChainItem::OnAdd(int place) {
     if (itemType.sprLight)
         image->sprite = itemType.sprLight;
     else
-        image->colour = Panel().Config()->colOnSelected;
+        image->colour = MatchChain().Config()->colOnSelected;
     SetToSelection(Ref(*this));
 }
 void MatchChainItem::OnRemove() {
@@ -91,32 +91,32 @@ void MatchChainItem::OnRemove() {
 void MatchChainItem::SetToDone() {
     IsDone = true;
     Show(goMore, false);
-    if (auto trace = Panel().Config()->sprEffectOnConnected) image->sprite = trace;
+    if (auto trace = MatchChain().Config()->sprEffectOnConnected) image->sprite = trace;
 }
 
 void MatchChainItem::HandlePointerClick(PointerEvent& event) {
-    if (event.button == 0 && Panel().hand.Is(event)) Panel().OnEnterObj(*this);
+    if (event.button == 0 && MatchChain().hand.Is(event)) MatchChain().OnEnterObj(*this);
 }
-void MatchChainItem::HandleSubmit(PointerEvent&) { Panel().OnSubmitObj(*this); }
+void MatchChainItem::HandleSubmit(PointerEvent&) { MatchChain().OnSubmitObj(*this); }
 void MatchChainItem::HandlePointerEnter(PointerEvent& event) {
-    if (Panel().hand.Is(event)) Panel().OnHoverObj(*this);
+    if (MatchChain().hand.Is(event)) MatchChain().OnHoverObj(*this);
 }
 /// By now the pointer may be on the next bean, and has entered it before there was a stroke.
 void MatchChainItem::HandleBeginDrag(PointerEvent& event) {
-    if (event.button != 0 || !Panel().hand.Is(event)) return;
-    Panel().hand.Draw(event);
-    Panel().OnBeginDragObj(*this);
+    if (event.button != 0 || !MatchChain().hand.Is(event)) return;
+    MatchChain().hand.Draw(event);
+    MatchChain().OnBeginDragObj(*this);
     auto next = event.hit.object ? event.hit.object->Get<MatchChainItem>() : nullptr;
-    if (next) Panel().OnHoverObj(*next);
+    if (next) MatchChain().OnHoverObj(*next);
 }
 void MatchChainItem::HandleEndDrag(PointerEvent& event) {
-    if (event.button != 0 || !Panel().hand.Is(event)) return;
-    Panel().hand.Lift();
-    Panel().OnEndDragObj();
+    if (event.button != 0 || !MatchChain().hand.Is(event)) return;
+    MatchChain().hand.Lift();
+    MatchChain().OnEndDragObj();
 }
 void MatchChainItem::HandleSelect(PointerEvent&) {
-    Panel().OnSelectItemWithGamePad(*this, false);
-    if (engine::navigation.leads) Panel().OnHoverObj(*this);
+    MatchChain().OnSelectItemWithGamePad(*this, false);
+    if (engine::navigation.leads) MatchChain().OnHoverObj(*this);
 }
 
 // ---- a counter ------------------------------------------------------------------------------------------------------
@@ -224,7 +224,7 @@ void MatchChainManager::LayTargets() {
 void MatchChainManager::OnEnterObj(MatchChainItem& item) {
     if (!canInput()) return;
     if (!list.empty()) return EndStroke();
-    Log("Start With Click {}", item.object().name);
+    MatchChainLog("Start With Click {}", item.object().name);
     OnMarkStartItem(item);
 }
 void MatchChainManager::OnSubmitObj(MatchChainItem& item) {
@@ -236,7 +236,7 @@ void MatchChainManager::OnSubmitObj(MatchChainItem& item) {
 void MatchChainManager::OnBeginDragObj(MatchChainItem& item) {
     if (!Contains(list, item)) CannelMarkItem();
     if (!canInput() || !list.empty()) return;
-    Log("Start With drag {}", item.object().name);
+    MatchChainLog("Start With drag {}", item.object().name);
     OnMarkStartItem(item);
 }
 void MatchChainManager::OnHoverObj(MatchChainItem& item) {
@@ -249,7 +249,7 @@ void MatchChainManager::OnEndDragObj() {
 }
 
 void MatchChainManager::OnMarkStartItem(MatchChainItem& item) {
-    Log("Start Mark {}", item.object().name);
+    MatchChainLog("Start Mark {}", item.object().name);
     isKeyHeld = false;
     AddTile(item);
     imgStartMark->object().SetPosition(item.object().Position());
@@ -383,7 +383,7 @@ void MatchChainManager::PieceArrives(const Flying& flying) {
 }
 
 void MatchChainManager::ExtraArrives(const Flying& flying, Ref<MatchChainExtra> extra) {
-    Log("extra is {},moveGcCount is {},list count is {}", flying->bonus, flying->arrivals, flying->count);
+    MatchChainLog("extra is {},moveGcCount is {},list count is {}", flying->bonus, flying->arrivals, flying->count);
     poolExtra.HideItem(extra);
     flying->bonus--;
     flying->target->coming--;
@@ -399,14 +399,14 @@ void MatchChainManager::TellArrival(bool isFull) {
     playOther = false;
     soundOnTargetReach.Play();
     Later(Seconds(0.2f), [this] { playOther = true; });
-    Log("Reach target!!");
+    MatchChainLog("Reach target!!");
 }
 
 void MatchChainManager::CheckChain(const Flying& flying) {
     if (flying->arrivals < flying->count || flying->bonus > 0) return;
     ChechFinish();
     flying->target->DoSetLightAlpha(1, 0);
-    Log("Check Finish!");
+    MatchChainLog("Check Finish!");
 }
 void MatchChainManager::ChechFinish() {
     if (std::ranges::all_of(dictTargets, [](auto& target) { return target.second->IsDone(); })) DoFinished();

@@ -33,7 +33,7 @@ REGISTER(Puzzle::MergePlantTarget)
 REGISTER(Puzzle::MergePlantCtrl)
 REGISTER(Puzzle::TapOpenMergePlantPanel)
 
-static constexpr LogSwitch Log{"MergePlantLog"};
+static constexpr LogSwitch MergePlantLog{"MergePlantLog"};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -57,7 +57,7 @@ auto SObj_MergePlant::FindItemsWith(Element& source, const Element& dragItem) ->
 bool SObj_MergePlant::CanDrop(const Element& item, Element& target, Cells& group) {
     if (item.IsEmpty()) return false;
     group = FindItemsWith(target, item);
-    Log("Merge - around count is {}", group.size());
+    MergePlantLog("Merge - around count is {}", group.size());
     return group.size() > 2;
 }
 
@@ -240,7 +240,7 @@ void MergePlantCtrl::OnLetGo(MergePlantItem& from) {
 }
 
 void MergePlantCtrl::Merge(const Cells& group, MergePlantItem& centre) {
-    Log("Merge {}", group.size());
+    MergePlantLog("Merge {}", group.size());
     growing = centre;
     for (auto& cell : group) {
         auto& view = ViewOf(*cell);

@@ -22,7 +22,7 @@ REGISTER(Puzzle::MoveOutCtrl)
 REGISTER_NAMED("Puzzle.TapOpenMoveOutPanel", TapOpenMoveOutPanel)
 REGISTER_NAMED("Puzzle.TapOpenMoveOutPanel_Mini", TapOpenMoveOutPanel_Mini)
 
-static constexpr LogSwitch Log{"MoveOutLog"};
+static constexpr LogSwitch MoveOutLog{"MoveOutLog"};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -72,7 +72,7 @@ bool SObj_MoveOutLevel::CanMoveTo(const ItemInfo& block, int row, int col) {
 void SObj_MoveOutLevel::MoveTo(ItemInfo& block, int row, int col) {
     if (!CanMoveTo(block, row, col)) return;
     block.row = row, block.col = col;
-    Log("移动到-{},{}", row, col);
+    MoveOutLog("移动到-{},{}", row, col);
 }
 
 bool SObj_MoveOutLevel::IsFinished(const ItemInfo& block) {
@@ -269,7 +269,7 @@ void MoveOutCtrl::OnDisable() {
 
 void MoveOutCtrl::PickupItem(MoveOutItem& item, Vec2 pointer, engine::PointerEvent* press) {
     if (!canInput()) return;
-    Log("Move Out - curPickupItem => {}", item.object().name);
+    MoveOutLog("Move Out - curPickupItem => {}", item.object().name);
     auto layDown = InRound([held = Ref(item)] {
         held->PickDown();
         held->LetGo();
@@ -336,7 +336,7 @@ void MoveOutCtrl::OnMoveItem(MoveOutItem& item) {
 void MoveOutCtrl::OnMoveItemDone(MoveOutItem& item) {
     if (IsGamepad() && !curPickupItem()) GameInput::CursorCtrl::DoDefault();
     if (!board->IsFinished(*item.itemInfo)) return;
-    Log("Move Out - 完成游戏");
+    MoveOutLog("Move Out - 完成游戏");
     ToNextLevel();
 }
 

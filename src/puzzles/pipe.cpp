@@ -32,7 +32,7 @@ ALIAS(Puzzle::PipeCtrl, "OnPointerUp", CannelItem)
 REGISTER(Puzzle::TapOpenPipePanel)
 REGISTER_NAMED("Puzzle.TapOpenPipePanel_Mul", TapOpenPipePanel_Mul)
 
-static constexpr LogSwitch Log{"pipeLog"};
+static constexpr LogSwitch PipeLog{"pipeLog"};
 
 // ---- sides ----------------------------------------------------------------------------------------------------------
 
@@ -216,7 +216,7 @@ void PipeCtrl::CheckLegal() {
     ShowFlow(imgStartCtrl, !linked.empty());
     ShowFlow(imgEndCtrl, run.arrives);
     SetAudio();
-    Log("Pipe - {} {}", linked.size(), run.arrives ? "节点通过" : "未通过");
+    PipeLog("Pipe - {} {}", linked.size(), run.arrives ? "节点通过" : "未通过");
     if (run.arrives) ToNextLevel();
 }
 
@@ -249,8 +249,8 @@ void PipeCtrl::OnPickUpItem(PipeItem& item, engine::Vec2 pointer) {
 }
 
 void PipeCtrl::OnDrop(PipeItem& onto) {
-    Log("Pipe - 开始替换 {}", onto.object().name);
-    Swap(onto, &PipeItem::curElement, [] { Log("Pipe - 替换完成，可以操作"); });
+    PipeLog("Pipe - 开始替换 {}", onto.object().name);
+    Swap(onto, &PipeItem::curElement, [] { PipeLog("Pipe - 替换完成，可以操作"); });
     if (Trace().arrives) Solved();
 }
 

@@ -13,8 +13,8 @@ namespace Puzzle {
 
 using engine::PointerEvent, engine::Sprite, engine::Vec2, engine::Vec3, QvTool::QvExtension::SetActiveSafe;
 
-static PlaceIceCtrl& Ctrl() { return *PlaceIceCtrl::instance(); }
-static constexpr LogSwitch Log{"PlaceIceLog"};
+static PlaceIceCtrl& PlaceIce() { return *PlaceIceCtrl::instance(); }
+static constexpr LogSwitch PlaceIceLog{"PlaceIceLog"};
 
 // ---- a block --------------------------------------------------------------------------------------------------------
 
@@ -50,7 +50,7 @@ void PlaceIceItem::OnUpdate() {
 }
 
 void PlaceIceItem::OnContact(Moment moment, bool, Ref<Object>) {
-    auto& ctrl = Ctrl();
+    auto& ctrl = PlaceIce();
     float speed = Length(lastVelocity);
     bool isHeard = speed >= ctrl.collsionSoundVelocity ||
                    (angleVelocity >= ctrl.collsionSoundAngleVelocity && speed >= ctrl.collsionSoundVelocityForAngle);
@@ -72,20 +72,20 @@ void PlaceIceScrollItem::Refresh(std::shared_ptr<Sprite> sprite, float height) {
     area->SetSize({area->Size().x, height});
 }
 void PlaceIceScrollItem::HandlePointerClick(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) Ctrl().OnClickScrollItem(imgIcon->sprite);
+    if (InputManager::IsRepondPress(event)) PlaceIce().OnClickScrollItem(imgIcon->sprite);
 }
 void PlaceIceScrollItem::HandleSelect(PointerEvent& event) {
-    if (event.move != Vec2{}) Ctrl().OnClickScrollItem(imgIcon->sprite);
+    if (event.move != Vec2{}) PlaceIce().OnClickScrollItem(imgIcon->sprite);
 }
 void PlaceIceScrollItem::HandleSubmit(PointerEvent&) {
-    Ctrl().curPlaceItem ? Ctrl().OnClickToPlaceCurrent() : Ctrl().OnClickScrollItem(imgIcon->sprite);
+    PlaceIce().curPlaceItem ? PlaceIce().OnClickToPlaceCurrent() : PlaceIce().OnClickScrollItem(imgIcon->sprite);
 }
 
 void PlaceIceScroll::Init(const std::vector<std::shared_ptr<Sprite>>& sprites, float height, bool canScroll) {
     itemPool.HideAll();
     for (auto& sprite : sprites) itemPool.GetNextItem()->Refresh(sprite, height);
     scrollRect->SetEnabled(canScroll);
-    Log("Place ice free mode is {}", canScroll);
+    PlaceIceLog("Place ice free mode is {}", canScroll);
     engine::RebuildLayout(scrollRect->object());
     if (!sprites.empty()) QvTool::QvExtension::SetToCenter(scrollRect, itemPool.GetItem(0)->object());
 }
@@ -109,13 +109,13 @@ void PlaceIceScroll::OnLateUpdate() {
 
 // ---- the hand -------------------------------------------------------------------------------------------------------
 
-void PlaceIceInputArea::HandleBeginDrag(PointerEvent& event) { Ctrl().OnBeginDragMove(event.position); }
-void PlaceIceInputArea::HandleDrag(PointerEvent& event) { Ctrl().OnDragMove(event.position); }
-void PlaceIceInputArea::HandleEndDrag(PointerEvent&) { Ctrl().OnEndDragMove(); }
+void PlaceIceInputArea::HandleBeginDrag(PointerEvent& event) { PlaceIce().OnBeginDragMove(event.position); }
+void PlaceIceInputArea::HandleDrag(PointerEvent& event) { PlaceIce().OnDragMove(event.position); }
+void PlaceIceInputArea::HandleEndDrag(PointerEvent&) { PlaceIce().OnEndDragMove(); }
 void PlaceIceInputArea::HandlePointerClick(PointerEvent& event) {
-    if (!Ctrl().isDragging && InputManager::IsRepondPress(event)) Ctrl().OnClickToPlaceCurrent();
+    if (!PlaceIce().isDragging && InputManager::IsRepondPress(event)) PlaceIce().OnClickToPlaceCurrent();
 }
-void PlaceIceInputArea::HandleSubmit(PointerEvent&) { Ctrl().OnClickToPlaceCurrent(); }
+void PlaceIceInputArea::HandleSubmit(PointerEvent&) { PlaceIce().OnClickToPlaceCurrent(); }
 
 void PlaceIceCtrl::MoveTo(float x) {
     auto& block = curPlaceItem->object();
@@ -127,7 +127,7 @@ void PlaceIceCtrl::MoveTo(float x) {
 void PlaceIceCtrl::OnBeginDragMove(Vec2 pointer) {
     if (!canInput() || !curPlaceItem || mState != State::Ready) return;
     isDragging = true;
-    Log("Place Ice - Begin drag item ({}, {})", pointer.x, pointer.y);
+    PlaceIceLog("Place Ice - Begin drag item ({}, {})", pointer.x, pointer.y);
     beginDragOffser = parentGamePlay->ToLocal(pointer).x - Place(curPlaceItem->object()).x;
 }
 void PlaceIceCtrl::OnDragMove(Vec2 pointer) {
@@ -136,7 +136,7 @@ void PlaceIceCtrl::OnDragMove(Vec2 pointer) {
 }
 
 void PlaceIceCtrl::OnClickToPlaceCurrent() {
-    Log("OnClickToPlaceCurrent");
+    PlaceIceLog("OnClickToPlaceCurrent");
     if (!canInput() || !curPlaceItem || mState != State::Ready) return;
     mState = State::WaitFalldown;
     Busy();
@@ -205,7 +205,7 @@ bool PlaceIceCtrl::CreatePlaceItem(const PlaceIceItemData& row) {
     curPlaceItem->object().name = row.Id();
     curPlaceItem->object().SetPosition(parentGamePlay->ToScene(at));
     curPlaceItem->Ready();
-    Log("Place Ice - Create Item {} pos: ({}, {})", row.blockTemplate->object().name, at.x, at.y);
+    PlaceIceLog("Place Ice - Create Item {} pos: ({}, {})", row.blockTemplate->object().name, at.x, at.y);
     soundNextItem.Play();
     PM_Extensions::SetState(fsmCtrl, "OnCreateItem", InRound([this] { OnItemReady(); }));
     return true;
@@ -229,7 +229,7 @@ void PlaceIceCtrl::OnUpdate() {
     if (!IsFalling()) return;
     if (Place(curPlaceItem->object()).y <= Place(*limitOutButtom).y) {
         mState = State::Out;
-        Log("Place ice - Out for item");
+        PlaceIceLog("Place ice - Out for item");
         curPlaceItem->DoStatic();
         PM_Extensions::SetState(fsmCtrl, "OnOut", InRound([this] { OnOut(); }));
     } else if (mState == State::FallDown && CanDoPlaceDone()) {
@@ -294,7 +294,7 @@ Ref<Object> SObj_PlaceIceLevel::GetSceneTemplate(bool forceReset) {
     if (forceReset) prbScene = nullptr;
     if (prbScene || prbScenes.empty()) return prbScene;
     prbScene = QvTool::QvExtension::GetRandom(prbScenes, mSceneIndex);
-    Log("选择了场景：{}", mSceneIndex);
+    PlaceIceLog("选择了场景：{}", mSceneIndex);
     return prbScene;
 }
 
@@ -321,7 +321,7 @@ void PlaceIceCtrl::OnLoadLevel() {
     curPlaceIndex = 0;
     scrollCtrl->Init(curLevel->itemIds, curLevel->sizeScrollItem, false);
     ShowProgress();
-    Log("Place Ice - OnLoad Level {}", curLevel->name);
+    PlaceIceLog("Place Ice - OnLoad Level {}", curLevel->name);
     ShowFailed(false);
     PM_Extensions::SetState(fsmCtrl, "OnLoadLevel", InRound([this] { CheckPlace(); }));
 }
@@ -340,7 +340,7 @@ void PlaceIceCtrl::CheckPlace() {
 
 void PlaceIceCtrl::OnFailed() {
     soundLevelFail.Play();
-    Log("Place Ice - GameOver");
+    PlaceIceLog("Place Ice - GameOver");
     failedCount++;
     if (goSkip) SetActiveSafe(*goSkip, failedCount > 2);
     PM_Extensions::SetState(fsmCtrl, "GameOver", InRound([this] { ShowFailed(true); }));
@@ -444,11 +444,11 @@ auto TapOpenPlaceIcePanel::GetLevels() -> Levels {
         if (!drawn.empty()) {
             if (config->LastIndex() == randomLevels[0]->LastIndex()) {
                 level = config->GetRandomLevel(true);
-                Log("Place Ice 关卡与第1关重复了");
+                PlaceIceLog("Place Ice 关卡与第1关重复了");
             } else if (level->mSceneIndex == drawn[0]->mSceneIndex) {
-                Log("Place Ice 场景与第1关重复了 {}", level->mSceneIndex);
+                PlaceIceLog("Place Ice 场景与第1关重复了 {}", level->mSceneIndex);
                 level->GetSceneTemplate(true);
-                Log("Place Ice 新场景为 {}", level->mSceneIndex);
+                PlaceIceLog("Place Ice 新场景为 {}", level->mSceneIndex);
             }
         }
         drawn.push_back(level);

@@ -23,7 +23,7 @@ REGISTER(Puzzle::RulePlaceInPanelSlot)
 REGISTER(Puzzle::RulePlaceInPanelCtrl)
 REGISTER(Puzzle::TapOpenRulePlaceInPanel)
 
-static constexpr LogSwitch Log{"RulePlaceInPanelLog"};
+static constexpr LogSwitch RulePlaceInPanelLog{"RulePlaceInPanelLog"};
 
 // ---- things and places ----------------------------------------------------------------------------------------------
 
@@ -163,7 +163,7 @@ void RulePlaceInPanelCtrl::Finish() {
     KeepOpen();
     if (callCheckStep && !markCountStep.empty())
         onCheckStep.Raise(CollectionData::instance().GetMarkCount(markCountStep));
-    Log("Fisished!");
+    RulePlaceInPanelLog("Fisished!");
     PM_Extensions::SetState(fsmCtrl, "DoFinish", [this] { DoFinished(); });
 }
 
@@ -176,7 +176,7 @@ void RulePlaceInPanelCtrl::Failed() {
     }
     Later(Seconds(timeItemToBank), [this] {
         Rest();
-        Log("Failed!!");
+        RulePlaceInPanelLog("Failed!!");
         if (auto tell = onFailed) tell();
     });
 }

@@ -33,7 +33,7 @@ REGISTER(Puzzle::SortTeaBoxCover)
 REGISTER(Puzzle::TapOpenSortTeaPanel)
 REGISTER_NAMED("Puzzle.TapOpenSortTeaPanel_Mini", TapOpenSortTeaPanel_Mini)
 
-static constexpr LogSwitch Log{"SortTeaLog"};
+static constexpr LogSwitch SortTeaLog{"SortTeaLog"};
 
 // ---- the level ------------------------------------------------------------------------------------------------------
 
@@ -63,12 +63,12 @@ void SObj_SortTeaLevel::OnFlipElementsDone(bool rowFlip, bool colFlip) {
 
 // ---- a slot, or a cell of a brick -----------------------------------------------------------------------------------
 
-static SortTeaCtrl& Panel() { return *SortTeaCtrl::instance(); }
+static SortTeaCtrl& SortTea() { return *SortTeaCtrl::instance(); }
 
 void SortTeaItem::OnRefresh() {
     Show(parent, bool(curElement));
     if (!curElement) return;
-    auto& panel = Panel();
+    auto& panel = SortTea();
     bool isFilled = curElement->isEmpty;
     imgSlot->sprite = isFilled ? panel.sprSlotEmpty : curElement->IsEven() ? panel.sprSlot : panel.sprSlot2;
     ShowIcon(isFilled && !panel.emptySprs.empty() ? GetRandom(panel.emptySprs) : nullptr);
@@ -78,7 +78,7 @@ void SortTeaItem::OnRefresh() {
 void SortTeaItem::RefreshToMerged(Ref<SortTeaElement> cell, const SObj_SortTeaLevel::MergedElements& brick) {
     curElement = cell;
     imgSlot->colour = paper = brick.color;
-    ShowIcon(Panel().GetSprite(brick.indexSprite));
+    ShowIcon(SortTea().GetSprite(brick.indexSprite));
 }
 
 void SortTeaItem::ShowIcon(std::shared_ptr<engine::Sprite> sprite) {
@@ -90,11 +90,11 @@ void SortTeaItem::SetPlace(bool isPlaced) {
     IsPlace = isPlaced;
     SetLighting(false);
 }
-void SortTeaItem::SetLighting(bool isLit) { imgSlot->colour = isLit ? Panel().colourLit : engine::Colour(); }
+void SortTeaItem::SetLighting(bool isLit) { imgSlot->colour = isLit ? SortTea().colourLit : engine::Colour(); }
 
 void SortTeaItem::ShowRefused() {
     constexpr float time = 0.9f;
-    LaunchForUnscaleTime(*this, time, [cell = Ref(*this), red = Panel().colourRefused](float elapsed) {
+    LaunchForUnscaleTime(*this, time, [cell = Ref(*this), red = SortTea().colourRefused](float elapsed) {
         if (!cell) return;
         float calm = elapsed / time;
         cell->imgSlot->colour = engine::Lerp(red, cell->paper, calm * calm);
@@ -159,7 +159,7 @@ void SortTeaCtrl::OnLoadLevel() {
 
 void SortTeaCtrl::LayPieces() {
     auto first = mergeMustPoses, even = mergePoses, odd = mergePoses2;
-    Log("当前关卡的merge item 数量为 {}", curLevel->mergedElements.size());
+    SortTeaLog("当前关卡的merge item 数量为 {}", curLevel->mergedElements.size());
     mergedItemPool.HideAll();
     for (int i = 0; i < GetCount(curLevel->mergedElements); i++) {
         auto& holders = !first.empty() ? first : i % 2 ? odd : even;
@@ -207,7 +207,7 @@ void SortTeaCtrl::OnLateUpdate() {
 // ---- a brick in the hand --------------------------------------------------------------------------------------------
 
 void SortTeaCtrl::OnPickUpItem(SortTeaMergedItem& brick, Vec2 pointer) {
-    Log("--Sort Tea 选择了 {} ", brick.object().name);
+    SortTeaLog("--Sort Tea 选择了 {} ", brick.object().name);
     bool isPacked = !brick.lastRayItems.empty();
     brick.Cover({});
     touchedCell = brick.NearestCell(pointer);
@@ -224,7 +224,7 @@ void SortTeaCtrl::CheckDrop() {
 void SortTeaCtrl::OnLetGo(SortTeaMergedItem& brick) {
     auto at = brick.object().Position();
     if (Fits(brick, at)) return PlaceItem(brick, at);
-    Log("--Sort Tea 回置 {} ", brick.object().name);
+    SortTeaLog("--Sort Tea 回置 {} ", brick.object().name);
     ShowWhyNot(brick, at);
     FlyBack(brick);
 }
@@ -244,7 +244,7 @@ void SortTeaCtrl::ShowWhyNot(const SortTeaMergedItem& brick, Vec3 at) {
 }
 
 void SortTeaCtrl::PlaceItem(SortTeaMergedItem& brick, Vec3 at) {
-    Log("--Sort Tea 放置 {} ", brick.object().name);
+    SortTeaLog("--Sort Tea 放置 {} ", brick.object().name);
     auto slots = ContainsItems(brick, at);
     auto place = slots.front()->object().Position() - brick.Offset(0);
     brick.Cover(slots);

@@ -29,7 +29,7 @@ REGISTER(Puzzle::AverageSplitCtrl)
 REGISTER_NAMED("Puzzle.TapOpenAverageSplitPanel", TapOpenAverageSplitPanel)
 REGISTER_NAMED("Puzzle.TapOpenAverageSplitPanel_Mini", TapOpenAverageSplitPanel_Mini)
 
-static constexpr LogSwitch Log{"AverageSplitLog"};
+static constexpr LogSwitch AverageSplitLog{"AverageSplitLog"};
 
 // ---- the sugar ------------------------------------------------------------------------------------------------------
 
@@ -139,25 +139,27 @@ auto SObj_AverageSplitLevel::Check() -> Division {
 
 // ---- views ----------------------------------------------------------------------------------------------------------
 
-static AverageSplitCtrl& Panel() { return *AverageSplitCtrl::instance(); }
+static AverageSplitCtrl& AverageSplit() { return *AverageSplitCtrl::instance(); }
 
 void AverageSplitItem::OnRefresh() {
     bool isSugar = curElement && !curElement->IsEmpty();
     goParent->SetActive(isSugar);
     Show(goMask, false);
-    auto& pictures = Panel().sprsSugar;
+    auto& pictures = AverageSplit().sprsSugar;
     SetSprite(imgIcon, isSugar && curElement->eType >= 0 ? pictures.at(std::size_t(curElement->eType)) : nullptr);
 }
 
 void AverageSplitItem::RefreshOutline(const SObj_AverageSplitLevel::Cells& part) {
     if (!curElement) return;
-    auto ends = [&](int row, int col) { return !Contains(part, Panel().board->GetElement(*curElement, row, col)); };
+    auto ends = [&](int row, int col) {
+        return !Contains(part, AverageSplit().board->GetElement(*curElement, row, col));
+    };
     bool up = ends(-1, 0), down = ends(1, 0), left = ends(0, -1), right = ends(0, 1);
     auto show = [&](Ref<Object>& piece, const Ref<Image>& pattern, bool isShown) {
         if (!piece && pattern && isShown) piece = QvTools::AddGameObj(goParent, Ref<Object>(pattern->object()));
         Show(piece, isShown);
     };
-    auto& panel = Panel();
+    auto& panel = AverageSplit();
     show(rtUp, panel.outline_Up.item01, up);
     show(rtDown, panel.outline_Down.item01, down);
     show(rtLeft, panel.outline_Left.item01, left);
@@ -174,35 +176,36 @@ void AverageSplitPoint::OnRefresh() {
     SetSelected(false);
 }
 void AverageSplitPoint::SetSelected(bool isSelected) {
-    imgSelected->SetEnabled(isSelected && Panel().board->IsOnLine(curPoint));
+    imgSelected->SetEnabled(isSelected && AverageSplit().board->IsOnLine(curPoint));
 }
 
 void AverageSplitPoint::HandlePointerClick(PointerEvent& event) {
-    if (!event.dragging && Panel().hand.Is(event) && InputManager::IsRepondPress(event)) HandleSubmit(event);
+    if (!event.dragging && AverageSplit().hand.Is(event) && InputManager::IsRepondPress(event)) HandleSubmit(event);
 }
 void AverageSplitPoint::HandleSubmit(PointerEvent&) {
-    Panel().IsStarting() ? Panel().SelectEndPoint(*this) : Panel().SelectPoint(*this);
+    AverageSplit().IsStarting() ? AverageSplit().SelectEndPoint(*this) : AverageSplit().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleBeginDrag(PointerEvent& event) {
-    if (event.button != 0 || !Panel().hand.Is(event)) return;
-    Panel().hand.Draw(event);
-    if (curPoint) Panel().LeaveCutFor(curPoint);
-    Panel().SelectPoint(*this);
+    if (event.button != 0 || !AverageSplit().hand.Is(event)) return;
+    AverageSplit().hand.Draw(event);
+    if (curPoint) AverageSplit().LeaveCutFor(curPoint);
+    AverageSplit().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleDrop(PointerEvent& event) {
-    if (event.button == 0 && Panel().hand.Is(event)) Panel().SelectEndPoint(*this);
+    if (event.button == 0 && AverageSplit().hand.Is(event)) AverageSplit().SelectEndPoint(*this);
 }
 void AverageSplitPoint::HandleEndDrag(PointerEvent& event) {
-    if (Panel().hand.Is(event)) Panel().hand.Lift();
+    if (AverageSplit().hand.Is(event)) AverageSplit().hand.Lift();
 }
 
 /// Keys and gamepad cut by what they select: their cursor follows, and would cut corners.
 void AverageSplitPoint::HandlePointerEnter(PointerEvent& event) {
-    if (!engine::navigation.leads && Panel().IsStarting() && Panel().hand.Is(event)) Panel().SelectPoint(*this);
+    if (!engine::navigation.leads && AverageSplit().IsStarting() && AverageSplit().hand.Is(event))
+        AverageSplit().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleSelect(PointerEvent&) {
-    Panel().OnSelectItemWithGamePad(*this, false);
-    if (engine::navigation.leads && Panel().IsStarting()) Panel().SelectPoint(*this);
+    AverageSplit().OnSelectItemWithGamePad(*this, false);
+    if (engine::navigation.leads && AverageSplit().IsStarting()) AverageSplit().SelectPoint(*this);
 }
 
 void AverageSplitLine::Refresh(const AverageSplitPoint& from, const AverageSplitPoint& to, bool isSelected) {
@@ -226,7 +229,7 @@ void AverageSplitPlate::Show(Ref<Object> hint) {
 void AverageSplitPlate::Serve(const SObj_AverageSplitLevel::Cells& part, int size) {
     QvTool::QvExtension::Show(goHint, false);
     for (auto& cell : part) {
-        auto view = Panel().GetItem(cell->row, cell->colume);
+        auto view = AverageSplit().GetItem(cell->row, cell->colume);
         auto served = QvTools::AddChild(goItemParent, view);
         served->object().SetLocalPosition(view->object().LocalPosition());
         served->Refresh(cell);
@@ -247,7 +250,7 @@ void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
         PlayDisableSound();
         return ShowStarts();
     }
-    Log("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size());
+    AverageSplitLog("---添加点 {} ,当前数量 {}", view.curPoint->ToString(), board->curSelectedPoint.size());
     SetToSelection(Ref(view));  // also for a mouse: the selection comes back after the help, and would go on from there
     PlayPointerDownSound();
     DoPressDown({});
@@ -273,7 +276,7 @@ void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     PlayPointerUpSound();
     ShowCuts();
     if (isFailed) {
-        Log("游戏失败");
+        AverageSplitLog("游戏失败");
         ShowSweets();
     }
     if (division == Equal) ServeNext(0);
@@ -317,7 +320,7 @@ void AverageSplitCtrl::ShowSweets() {
 
 bool AverageSplitCtrl::OnBackPrevious() {
     if (!canInput() || !board->TakeBack()) return false;
-    Log("--返回上一步");
+    AverageSplitLog("--返回上一步");
     isFailed = false;
     DoPickDown();
     PlayPointerUpSound();

@@ -17,7 +17,7 @@ REGISTER(Puzzle::SpotItCtrl)
 REGISTER(Puzzle::TapOpenSpotItPanel)
 REGISTER(Puzzle::TapOpenSpotItPanel_Mini)
 
-static constexpr LogSwitch Log{"SpotItLog"};
+static constexpr LogSwitch SpotItLog{"SpotItLog"};
 
 // ---- what lies on a board -------------------------------------------------------------------------------------------
 
@@ -31,7 +31,7 @@ void SObj_SpotItLevel::InitRandomMap() {
     curSpotElement = useRandomSpot ? GetElement(engine::random.Range(1, row + 1), engine::random.Range(1, colume + 1))
                                    : GetElementSafe(idSpot);
     if (useColor) curSpotColor = useRandomColor ? WithOtherSaturation(colorDefault, rangeColor) : colorSpot;
-    if (curSpotElement) Log("Spot It cur spot element is {}", curSpotElement->ToLog2());
+    if (curSpotElement) SpotItLog("Spot It cur spot element is {}", curSpotElement->ToLog2());
 }
 
 SpotItThemeSprites SObj_SpotItLevel::GetTheme() const {
@@ -143,7 +143,7 @@ void SpotItCtrl::OnClickItem(SpotItItem& item) {
         curSpotCount++;
         return CheckFinish();
     }
-    Log("Spot It - found a wrong!");
+    SpotItLog("Spot It - found a wrong!");
     if (IsFreeMode()) WrongWithFree();
     PlayDisableSound();
     ShowOddOne();
@@ -202,7 +202,7 @@ void SpotItCtrl::BeginFreeModel(std::shared_ptr<SObj_SpotItFree> config) {
 
 void SpotItCtrl::LoadFreeLevel() {
     OnLoadLevel();
-    Log("SpotIt 元素值为 ({}, {}) 当前数量 {}", curLevel->row, curLevel->colume, itemPool.CurSpawnCount());
+    SpotItLog("SpotIt 元素值为 ({}, {}) 当前数量 {}", curLevel->row, curLevel->colume, itemPool.CurSpawnCount());
     onFreeLevelNum.Raise(curFreeLevelIndex + 1);
 }
 
@@ -219,7 +219,7 @@ void SpotItCtrl::OnUpdate() {
 }
 
 void SpotItCtrl::CorrectWithFree() {
-    Log("Success 自由关卡");
+    SpotItLog("Success 自由关卡");
     if (effectParent) effectParent->SetPosition(lastClickGoItem->Position());
     float bonus = curFreeConfig->addTimeCorrect;
     if (fsmCorrectEffects.empty()) return timer->AddCurTime(-bonus);
@@ -243,7 +243,7 @@ void SpotItCtrl::TakePenalty() {
     float seconds = curFreeConfig->subTimeWrong, left = sldDefault->Value();
     SetActive(sldSub, true);
     sldSub->Set(left - seconds);
-    Log("Failed 自由关卡 {} -> {}: ", left, sldSub->Value());
+    SpotItLog("Failed 自由关卡 {} -> {}: ", left, sldSub->Value());
     AddTime(seconds, subDuartion);
 }
 
@@ -269,7 +269,7 @@ void SpotItCtrl::FreeGameDone() {
     BeginRound();
     End();
     HideBars();
-    Log("Spot It - 无尽结算 通过关卡 {}", curFreeLevelIndex);
+    SpotItLog("Spot It - 无尽结算 通过关卡 {}", curFreeLevelIndex);
     if (freeFinishPanel) freeFinishPanel->ShowPanel(PuzzleData::instance().SpotItHighLevel.Get(), curFreeLevelIndex);
     KeepBest();
 }

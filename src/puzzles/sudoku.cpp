@@ -46,7 +46,7 @@ REGISTER(Puzzle::PuzzleHelpSudoku)
 REGISTER(Puzzle::TapOpenSudokuPanel)
 REGISTER_NAMED("Puzzle.TapOpenSudokuPanel_Mini", TapOpenSudokuPanel_Mini)
 
-static constexpr LogSwitch Log{"SudokuCtrlLog"};
+static constexpr LogSwitch SudokuCtrlLog{"SudokuCtrlLog"};
 
 // ---- the rules ------------------------------------------------------------------------------------------------------
 
@@ -126,7 +126,7 @@ void SObj_RandomSudokuLevel::OnCreateInscanceLevel(SObj_SudokuLevel& level) {
     mLockType = unlockType;
     if (useRandomLock) {
         mLockType = GetRandom(std::vector{RandomLockType::Hor, RandomLockType::Ver});
-        Log("Sudoku - 当前锁为 {}", EnumTools::NameOf(mLockType));
+        SudokuCtrlLog("Sudoku - 当前锁为 {}", EnumTools::NameOf(mLockType));
     }
     std::vector<int> lines;
     for (int num = 1; num <= level.row; num++) {
@@ -137,14 +137,14 @@ void SObj_RandomSudokuLevel::OnCreateInscanceLevel(SObj_SudokuLevel& level) {
     for (int i = 0; i < lockCount && !lines.empty(); i++) {
         int num = PopRandom(lines);
         level.SetLockState(IsHorUnlock(), num, true);
-        Log("Sudoku - 随机锁Number：{}", num);
+        SudokuCtrlLog("Sudoku - 随机锁Number：{}", num);
     }
     do {
         level.ResetSorting();
         for (int num : lines) {
             int distance = engine::random.Range(1, level.row);
             IsHorUnlock() ? level.MoveMapH(num, distance) : level.MoveMapV(num, distance);
-            Log("Sudoku - {} 平移 {}", num, distance);
+            SudokuCtrlLog("Sudoku - {} 平移 {}", num, distance);
         }
     } while (!lines.empty() && level.IsSolved());  // lines may slide into another right order
 }
@@ -306,9 +306,9 @@ void SudokuCtrl::CheckSingle() {
         isRight &= isLegal;
         report += unit.GetName() + "\t" + (isLegal ? "True" : "False") + "\n";
     }
-    Log("{}", report);
+    SudokuCtrlLog("{}", report);
     if (!isRight) return;
-    Log("Sudoku Finished!!");
+    SudokuCtrlLog("Sudoku Finished!!");
     CannelPickItem();
     ToNextLevel();
 }

@@ -6,8 +6,6 @@
 #include "content_tables/missions.h"
 #include "engine/data/log.h"
 
-static CollectionData& Data() { return CollectionData::instance(); }
-
 bool ProgressListener::Arm(std::function<void()> listener) { return !std::exchange(onFinished, std::move(listener)); }
 
 void ProgressListener::Listen(AnyRef owner, const Goal& goal, std::function<void()> reached) {
@@ -32,15 +30,15 @@ void ProgressListener::LogoutEvent() {
 ConditionInfo::Goal ConditionInfo::GetGoal() const {
     switch (conditionType) {
         case ConditionType::Count:
-            return {&Data().eventOnCount, countKey, countNum};
+            return {&Collection().eventOnCount, countKey, countNum};
         case ConditionType::Mission:
-            return {&Data().eventOnMission, missionId, int(missionState)};
+            return {&Collection().eventOnMission, missionId, int(missionState)};
         case ConditionType::UseItem:
-            return {&Data().eventOnUseItem, itemId, useCount};
+            return {&Collection().eventOnUseItem, itemId, useCount};
         case ConditionType::Mark:
-            return {&Data().eventOnMarkItem, markId, markCount};
+            return {&Collection().eventOnMarkItem, markId, markCount};
         case ConditionType::Collected:
-            return {&Data().eventOnCollected, itemId, collectedCount};
+            return {&Collection().eventOnCollected, itemId, collectedCount};
         default:
             return {};
     }
@@ -55,16 +53,16 @@ void ConditionInfo::CheckIds(AnyRef whose) const {
 bool ConditionInfo::IsReached() const {
     switch (conditionType) {
         case ConditionType::Count:
-            return Data().GetCount(countKey) >= countNum;
+            return Collection().GetCount(countKey) >= countNum;
         case ConditionType::Mission:
-            return missionState == MissionState::Triggered ? Data().IsTriggerMission(missionId)
-                                                           : Data().GetMissionState(missionId) == missionState;
+            return missionState == MissionState::Triggered ? Collection().IsTriggerMission(missionId)
+                                                           : Collection().GetMissionState(missionId) == missionState;
         case ConditionType::UseItem:
-            return Data().GetUseItemCount(itemId) >= useCount;
+            return Collection().GetUseItemCount(itemId) >= useCount;
         case ConditionType::Mark:
-            return Data().GetMarkCount(markId) >= markCount;
+            return Collection().GetMarkCount(markId) >= markCount;
         case ConditionType::Collected:
-            return Data().GetTotleNumberOfItemCollected(itemId) >= collectedCount;
+            return Collection().GetTotleNumberOfItemCollected(itemId) >= collectedCount;
         default:
             return true;
     }
@@ -80,16 +78,16 @@ void ConditionInfo::E_TriggerCondition() {
     if (IsReached()) return;
     switch (conditionType) {
         case ConditionType::Count:
-            return Data().SetCount(countKey, countNum);
+            return Collection().SetCount(countKey, countNum);
         case ConditionType::Mission:
-            return missionState == MissionState::Triggered ? Data().TriggerMission(missionId)
-                                                           : Data().FinishMission(missionId);
+            return missionState == MissionState::Triggered ? Collection().TriggerMission(missionId)
+                                                           : Collection().FinishMission(missionId);
         case ConditionType::UseItem:
-            return Data().UseItem(itemId);
+            return Collection().UseItem(itemId);
         case ConditionType::Mark:
-            return Data().MarkItem(markId, 1);
+            return Collection().MarkItem(markId, 1);
         case ConditionType::Collected:
-            return Data().AddItem(itemId);
+            return Collection().AddItem(itemId);
         default:
             return;
     }

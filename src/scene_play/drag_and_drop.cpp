@@ -18,14 +18,14 @@ static std::vector<int> openForDrag, openForDrop;  // groups
 static std::vector<Ref<DragTrigger>> draggables;   // all that are on
 static Vec3 grip;                                  // from the held thing to the pointer
 static bool listens = false;
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     openForDrag.clear();
     openForDrop.clear();
     draggables.clear();
     listens = false;
 });
 
-static constexpr LogSwitch Log{"DragDropTriggerLog"};
+static constexpr LogSwitch DragDropTriggerLog{"DragDropTriggerLog"};
 
 static bool IsOpen(const std::vector<int>& groups, int group) { return std::ranges::count(groups, group) > 0; }
 
@@ -58,13 +58,14 @@ void DragTrigger::Take(PointerEvent* press) {
             if (auto held = curPickUpItem(); held && !Hand::IsPressed()) held->MoveTo(pixels);
         });
         Hand::onChange.Add({}, [](auto thing) {
-            if (dynamic_cast<DragTrigger*>(thing.Get())) Log(" - 前一个拖动物是{}", thing->object().name);
+            if (dynamic_cast<DragTrigger*>(thing.Get()))
+                DragDropTriggerLog(" - 前一个拖动物是{}", thing->object().name);
         });
         if (GamePlayInput::Controls()) GamePlayInput::ActCursor()["Cannel"].performed.Add({}, [](auto&) { PutBack(); });
     }
     Hand::Take(
         *this, [this] { GoHome(); }, press);
-    Log(" -当前拖动物是{}", object().name);
+    DragDropTriggerLog(" -当前拖动物是{}", object().name);
 }
 
 void DragTrigger::PickUp(PointerEvent& event, bool isPressed) {
@@ -106,7 +107,7 @@ void DragTrigger::HandleDrag(PointerEvent& event) {
 void DragTrigger::HandleEndDrag(PointerEvent&) {
     if (curPickUpItem() != Ref(*this)) return;
     PutBack();
-    Log("Drag - EndDrag!");
+    DragDropTriggerLog("Drag - EndDrag!");
 }
 
 void DragTrigger::HandlePointerClick(PointerEvent& event) {
@@ -132,10 +133,11 @@ void DropTrigger::TakeFrom(const PointerEvent& event) {
     if (carried && carried->Group() == group && isOpen) {
         carried->OnDrop(*this);
         onDrop.Raise(carried);
-        return Log("Drop - Trigger event");
+        return DragDropTriggerLog("Drop - Trigger event");
     }
-    Log("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
-        carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager", isOpen ? "True" : "False");
+    DragDropTriggerLog("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
+                       carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager",
+                       isOpen ? "True" : "False");
 }
 
 void DropTrigger::HandleDrop(PointerEvent& event) { TakeFrom(event); }

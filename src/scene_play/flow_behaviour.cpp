@@ -13,8 +13,7 @@
 
 using GameFlow::HintManager, GameFlow::ItemManager;
 
-static CollectionData& Data() { return CollectionData::instance(); }
-static constexpr LogSwitch Log{"flowBehaviourLog"};
+static constexpr LogSwitch FlowBehaviourLog{"flowBehaviourLog"};
 
 void Flow_Behaviour::OnFirstFrame() {
     ActionTargets own(object());
@@ -66,7 +65,7 @@ void Flow_Behaviour::DoStartFlows() {
     LoadFlows();
     if (!IsFinishedFlow()) return DoFlows();
     // A quick player may have done everything before this began. What has failed meanwhile stays so.
-    Data().IsFailedMission(missionId) ? LoadFinishState() : CallFinishState();
+    Collection().IsFailedMission(missionId) ? LoadFinishState() : CallFinishState();
 }
 
 void Flow_Behaviour::LoadFlows() {
@@ -80,7 +79,7 @@ void Flow_Behaviour::DoFlows() {
     auto& step = behaviours[std::size_t(curBehaviourIndex)];
     SetHintId(step.hintId);  // first: the action itself may end the step
     BeginStep(
-        step, curBehaviourIndex, [this](ConditionInfo& info) { OnConditionFinished(info); }, bool(Log));
+        step, curBehaviourIndex, [this](ConditionInfo& info) { OnConditionFinished(info); }, bool(FlowBehaviourLog));
 }
 
 void Flow_Behaviour::BeginStep(Behaviour& step, int index, ConditionInfo::DelOnFinished onFinished, bool isLog) {
@@ -94,7 +93,7 @@ void Flow_Behaviour::BeginStep(Behaviour& step, int index, ConditionInfo::DelOnF
 }
 
 void Flow_Behaviour::OnConditionFinished(ConditionInfo& info) {
-    Log("Flow_Behaviour-{}-OnConditionFinished:{}", object().name, info.ToEditorString());
+    FlowBehaviourLog("Flow_Behaviour-{}-OnConditionFinished:{}", object().name, info.ToEditorString());
     curAction.Exit(Targets());
     info.LogoutEvent();
     if (&info == &enableCondition) return OnPreconditionFinished();
@@ -128,10 +127,10 @@ void Flow_Behaviour::LoadFinishState() {
 void Flow_Behaviour::SetHintId(const std::string& id) { HintManager::ChangeHint(mHintId, id, object()); }
 
 void Flow_Behaviour::OnClick() {
-    if (isTriggerMission && !Data().IsTriggerMission(missionId)) return TriggerMission();
+    if (isTriggerMission && !Collection().IsTriggerMission(missionId)) return TriggerMission();
     bool isOpen = !IsFinishedFlow() && enableCondition.IsReached();
     if (isOpen && curAction.actionType == ActionType::ShowBubble) curAction.Execute(Targets());  // it may have gone
-    Log("Flow_Behaviour-{}-OnClick", object().name);
+    FlowBehaviourLog("Flow_Behaviour-{}-OnClick", object().name);
 }
 
 void Flow_Behaviour::LogoutFlowEvent() {
@@ -154,13 +153,15 @@ Routine Flow_Behaviour_NoDelay::DelayStart() {
 static constexpr LogSwitch LogSide{"flowBehaviourSideLog"};
 
 bool Flow_Behaviour_Side::IsFinishSideMission() const {
-    return !sideMissionId.empty() && Data().IsFinishedMission(sideMissionId);
+    return !sideMissionId.empty() && Collection().IsFinishedMission(sideMissionId);
 }
 
-bool Flow_Behaviour_Side::IsOver() const { return Data().IsFailedMission(sideMissionId) || Flow_Behaviour::IsOver(); }
+bool Flow_Behaviour_Side::IsOver() const {
+    return Collection().IsFailedMission(sideMissionId) || Flow_Behaviour::IsOver();
+}
 
 void Flow_Behaviour_Side::DoStartFlows() {
-    if (!sideMissionId.empty() && Data().IsFailedMission(sideMissionId)) {
+    if (!sideMissionId.empty() && Collection().IsFailedMission(sideMissionId)) {
         LoadDisableState();
         return LogSide("Side Flow 失败的支线流程 ");
     }
@@ -193,7 +194,7 @@ void Flow_Behaviour_Side::OnDisableConditionFinished(ConditionInfo& info) {
 void Flow_Behaviour_Side::CallDisableState() {
     LogSide("Side Flow 支线流程失败触发");
     if (!sideMissionId.empty()) {
-        Data().FailMission(sideMissionId);
+        Collection().FailMission(sideMissionId);
         FlowManager::SaveSceneData();
     }
     for (auto& item : discardItems) ItemManager::TakeAway(item);

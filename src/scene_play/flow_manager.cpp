@@ -10,7 +10,7 @@
 #include "scene_play/game_elements.h"
 #include "scene_play/scene_camera.h"
 
-static const bool resets = engine::AtReset([] { FlowManager::needSaveScene = false; });
+static const bool UNNAMED = engine::AtReset([] { FlowManager::needSaveScene = false; });
 
 void FlowManager::Init() {
     season = CurSeason();

@@ -6,7 +6,7 @@
 REGISTER(UIGameElement)
 
 static std::vector<Ref<UIGameElement>> listElements;  // in the order in which they came
-static const bool resets = engine::AtReset([] { UIGameElement::GlobalStateIsShow = false; });
+static const bool UNNAMED = engine::AtReset([] { UIGameElement::GlobalStateIsShow = false; });
 
 void UIGameElement::Show() {
     GlobalStateIsShow = true;

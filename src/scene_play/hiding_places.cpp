@@ -12,7 +12,7 @@
 namespace GameFlow {
 
 static int mSeed = -1;
-static const bool resets = engine::AtReset([] { mSeed = -1; });
+static const bool UNNAMED = engine::AtReset([] { mSeed = -1; });
 
 int RandomFollowTransform_Mark::randomSeed() {
     auto now = engine::Date::Now();

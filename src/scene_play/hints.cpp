@@ -7,7 +7,7 @@
 
 namespace GameFlow {
 
-static constexpr LogSwitch Log{"HintLog"};
+static constexpr LogSwitch HintLog{"HintLog"};
 
 // ---- the hints of open wishes ---------------------------------------------------------------------------------------
 
@@ -31,7 +31,7 @@ bool HintManager::Login(ModelHint* hint) {
         return engine::LogInfo(fmt::format("--- 加入了重复的提示：{}", hint->GetStr("strHints"))), false;
     curFlowHints.push_back(hint);
     hasRefresh = true;
-    Log("--- Hint: Add hint {}{}", hint->templateID, hint->E_ToString());
+    HintLog("--- Hint: Add hint {}{}", hint->templateID, hint->E_ToString());
     return true;
 }
 
@@ -39,7 +39,7 @@ void HintManager::Logout(ModelHint* hint) {
     if (!std::erase(curFlowHints, hint))
         return engine::LogInfo(fmt::format("--- 未找到此提示：{}", hint ? hint->GetStr("strHints") : ""));
     hasRefresh = true;
-    Log("--- Hint: Remove hint {}{}", hint->templateID, hint->E_ToString());
+    HintLog("--- Hint: Remove hint {}{}", hint->templateID, hint->E_ToString());
 }
 
 void HintManager::OnCreate() {
@@ -111,7 +111,7 @@ void HintListener::OnFirstFrame() {
 }
 
 void HintListener::OnHints(int count) {
-    Log("Hint Listener : 当前Hint数量{} 目标数量：{}", preHintCount, count);
+    HintLog("Hint Listener : 当前Hint数量{} 目标数量：{}", preHintCount, count);
     bool hasHint = HintManager::instance()->HasHint();
     if (!hasHint)
         SetState(State::Clear);

@@ -6,8 +6,6 @@
 
 using engine::AtOnce, engine::EventField, engine::Field, engine::Question, GameFlow::ItemManager;
 
-static CollectionData& Data() { return CollectionData::instance(); }
-
 namespace GameActions {
 
 using QvTool::Actions::ComponentAction;
@@ -50,7 +48,7 @@ public:
 
 protected:
     void Do() override {
-        if (auto key = countKey.Get(); !key.empty()) storeValue.Set(Data().GetCount(key));
+        if (auto key = countKey.Get(); !key.empty()) storeValue.Set(Collection().GetCount(key));
     }
     DESCRIBE(PM_GetCount, (AtOnce), (countKey, storeValue))
 };
@@ -64,7 +62,7 @@ public:
 
 protected:
     EventField Answer() override {
-        int count = Data().GetCount(countKey.Get());
+        int count = Collection().GetCount(countKey.Get());
         return count == integer ? equal : count < integer ? lessThan : greaterThan;
     }
     bool StaysOn() const override {
@@ -123,8 +121,8 @@ public:
     Field<int> count = 1;
 
 protected:
-    int Used() const { return Data().GetUseItemCount(itemId.Get()); }
-    int Count(bool ofUsed) const { return ofUsed ? Used() : Data().GetItemCount(itemId.Get()); }
+    int Used() const { return Collection().GetUseItemCount(itemId.Get()); }
+    int Count(bool ofUsed) const { return ofUsed ? Used() : Collection().GetItemCount(itemId.Get()); }
     DESCRIBE(ItemQuestion, (Question), (itemId, count))
 };
 ALIAS(ItemQuestion, "updateForEveryFrame", everyFrame)
@@ -163,7 +161,7 @@ public:
 
 protected:
     EventField Answer() override {
-        if (!Data().HasItemEvenItsEmpty(itemId.Get())) return none;
+        if (!Collection().HasItemEvenItsEmpty(itemId.Get())) return none;
         return Used() < count ? collected : used;
     }
     DESCRIBE(PM_ItemStateV2, (ItemQuestion), (none, collected, used))

@@ -22,18 +22,16 @@ bool ItemInfo::IsReachedUse(int count) const {
 namespace GameFlow {
 
 static std::optional<std::uint64_t> lastUse;  // the number of a frame
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     ItemManager::LastFrameCollectItem.reset();
     ItemManager::LastFrameUseItemId.clear();
     lastUse.reset();
 });
 
-static CollectionData& Data() { return CollectionData::instance(); }
-
 // ---- items come and go ----------------------------------------------------------------------------------------------
 
 void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count) {
-    for (int i = 0; i < count; i++) Data().AddItem(info.collectionId);
+    for (int i = 0; i < count; i++) Collection().AddItem(info.collectionId);
     if (info.NeedMark()) MarkItem(info.markId());  // who hears of it may ask for the mark
     if (auto* item = info.model(); item && item->IsHidden())
         AnalyticsManager::FindHidden(FlowData::CurSeason, info.markId());
@@ -43,7 +41,7 @@ void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count)
 
 void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
     if (UIItem::lastItem()) GameInput::Hand::Empty();
-    Data().UseItem(itemId);
+    Collection().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
     lastUse = now.frame;
@@ -64,15 +62,15 @@ void ItemManager::FakeUseItem(const ItemInfo& item, bool playAudio) {
 void ItemManager::UseStaticItem(const std::string& itemId) {
     auto* model = StaticCollection::GetModel(itemId);
     if (!model || model->UseCount() >= model->Count()) return;
-    Data().UseStaticItem(itemId);
+    Collection().UseStaticItem(itemId);
     eventOnUse.Raise(model, itemId);
     FlowManager::SaveSceneData();
 }
 
 void ItemManager::TakeAway(const std::string& itemId) {
-    if (!Data().HasItem(itemId)) return;
+    if (!Collection().HasItem(itemId)) return;
     auto* item = StaticCollection::GetModel(itemId);
-    Data().ClearItem(itemId, !item || !item->IsUnLimitedItem());
+    Collection().ClearItem(itemId, !item || !item->IsUnLimitedItem());
     FlowManager::SaveSceneData();
     eventOnClear.Raise(itemId);
 }
@@ -81,21 +79,21 @@ void ItemManager::RecoverUsedItem(const ItemInfo& item) {
     RecoverUsedItem(item.collectionId, item.NeedMark() ? item.markId() : "");
 }
 void ItemManager::RecoverUsedItem(const std::string& itemId, const std::string& markId) {
-    Data().RecoveUsedItem(itemId, markId);
+    Collection().RecoveUsedItem(itemId, markId);
     eventOnRecove.Raise(itemId);
     FlowManager::SaveSceneData();
 }
 
 void ItemManager::MarkItem(const std::string& id) {
-    Data().MarkItem(id, 1);
+    Collection().MarkItem(id, 1);
     FlowManager::SaveSceneData();
 }
 void ItemManager::MarkItem(Ref<Object> object) {
-    Data().MarkGameObject(object);
+    Collection().MarkGameObject(object);
     FlowManager::SaveSceneData();
 }
 void ItemManager::UnMarkItem(const std::string& id) {
-    Data().UnMarkItem(id);
+    Collection().UnMarkItem(id);
     FlowManager::SaveSceneData();
 }
 
@@ -168,7 +166,7 @@ RefCollection ItemManager::GetTokenRefCollection(int index) {
     auto icons = GetResCollection(FlowData::CurSeason);
     return icons && icons->tokenTable ? icons->tokenTable[index] : RefCollection();
 }
-static const bool answers = (StaticCollection::findIcon = &ItemManager::GetRefCollection);
+static const bool UNNAMED = (StaticCollection::findIcon = &ItemManager::GetRefCollection);
 
 }  // namespace GameFlow
 

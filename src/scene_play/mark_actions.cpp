@@ -7,8 +7,6 @@
 
 using engine::AtOnce, engine::EventField, engine::Field, GameFlow::ItemManager;
 
-static CollectionData& Data() { return CollectionData::instance(); }
-
 /// About one mark: by its name, or that of the machine's object.
 class MarkAction : public AtOnce {
 public:
@@ -16,7 +14,7 @@ public:
     Field<std::string> markId;
 
 protected:
-    std::string Id() const { return useOwnerId ? Data().GetMarkId(Owner()) : markId.Get(); }
+    std::string Id() const { return useOwnerId ? Collection().GetMarkId(Owner()) : markId.Get(); }
     DESCRIBE(MarkAction, (AtOnce), (useOwnerId, markId))
 };
 
@@ -40,7 +38,7 @@ public:
     std::string markId;
     EventField eventFinish;
     void Update() override {
-        if (!Data().IsMarkedItem(markId)) return;
+        if (!Collection().IsMarkedItem(markId)) return;
         Send(eventFinish);
         Finish();
     }
@@ -54,7 +52,7 @@ public:
     EventField isTrue, isFalse;
 
 protected:
-    EventField Answer() override { return Data().IsMarkedItem(markId.Get()) ? isTrue : isFalse; }
+    EventField Answer() override { return Collection().IsMarkedItem(markId.Get()) ? isTrue : isFalse; }
     DESCRIBE(PM_CheckMarkV2, (Question), (markId, isTrue, isFalse))
 };
 
@@ -67,7 +65,7 @@ public:
 protected:
     void Do() override {
         auto id = markId.Get();
-        Send(!id.empty() && Data().IsMarkedItem(id) ? eventTrue : eventFalse);
+        Send(!id.empty() && Collection().IsMarkedItem(id) ? eventTrue : eventFalse);
     }
     DESCRIBE(PM_CheckMarkV3, (AtOnce), (markId, eventTrue, eventFalse))
 };
@@ -81,7 +79,7 @@ public:
 protected:
     void Do() override {
         auto id = Id();
-        Send(!id.empty() && Data().GetMarkCount(id) >= conditionCount ? eventTrue : eventFalse);
+        Send(!id.empty() && Collection().GetMarkCount(id) >= conditionCount ? eventTrue : eventFalse);
     }
     DESCRIBE(PM_CheckMarkCount, (MarkAction), (conditionCount, eventTrue, eventFalse))
 };
@@ -96,7 +94,7 @@ namespace GameActions {
 
 class PM_MarkOwner : public AtOnce {
     void Do() override {
-        Data().MarkGameObject(Owner());
+        Collection().MarkGameObject(Owner());
         FlowManager::SaveSceneData();
     }
     DESCRIBE(PM_MarkOwner, (AtOnce), ())
@@ -105,7 +103,7 @@ class PM_MarkOwner : public AtOnce {
 /// Takes a mark back. Whatever is saved next saves that, too.
 class PM_Unmark : public MarkAction {
     void Do() override {
-        if (auto id = Id(); !id.empty()) Data().UnMarkItem(id);
+        if (auto id = Id(); !id.empty()) Collection().UnMarkItem(id);
     }
     DESCRIBE(PM_Unmark, (MarkAction), ())
 };
@@ -116,7 +114,7 @@ public:
 
 protected:
     void Do() override {
-        if (auto id = Id(); !id.empty() || useOwnerId) storeValue.Set(Data().GetMarkCount(id));
+        if (auto id = Id(); !id.empty() || useOwnerId) storeValue.Set(Collection().GetMarkCount(id));
     }
     DESCRIBE(PM_GetMarkCount, (MarkAction), (storeValue))
 };
@@ -130,7 +128,7 @@ public:
 protected:
     void Do() override {
         auto all = array.Get();
-        if (!all.empty()) storeValue.Set(all[std::min(std::size_t(Data().GetMarkCount(Id())), all.size() - 1)]);
+        if (!all.empty()) storeValue.Set(all[std::min(std::size_t(Collection().GetMarkCount(Id())), all.size() - 1)]);
     }
     DESCRIBE(PM_MarkArrayGet, (MarkAction), (array, storeValue))
 };

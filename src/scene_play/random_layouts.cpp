@@ -11,7 +11,7 @@
 
 namespace GameFlow {
 
-static constexpr LogSwitch Log{"RandomListLog"};
+static constexpr LogSwitch RandomListLog{"RandomListLog"};
 
 // ---- an order that lasts for a game ---------------------------------------------------------------------------------
 
@@ -20,7 +20,7 @@ static std::vector<Ref<RandomListCtrl>> Ctrls;  // in the order in which they ca
 void RandomListCtrl::OnCreate() {
     Ctrls.push_back(*this);
     indexes = CollectionData::instance().GetPuzzleIndexs(listId, count);
-    Log.Of(*this, "{} Get Indexes is {}", listId, fmt::join(indexes, "-"));
+    RandomListLog.Of(*this, "{} Get Indexes is {}", listId, fmt::join(indexes, "-"));
 }
 void RandomListCtrl::OnDestroy() { std::erase(Ctrls, Ref(*this)); }
 
@@ -44,13 +44,13 @@ static std::string NameOf(const std::shared_ptr<engine::Sprite>& sprite) { retur
 void RandomListItemImage::OnIndexRefresh(int number) {
     if (!image || !Has(allSprite, number)) return;
     image->sprite = allSprite[std::size_t(number)];
-    Log.Of(*this, "Random Sprite - {} -> {} -> {}", listId, number, NameOf(image->sprite));
+    RandomListLog.Of(*this, "Random Sprite - {} -> {} -> {}", listId, number, NameOf(image->sprite));
 }
 void RandomListItemSprite::OnIndexRefresh(int number) {
     if (!sprRenderer || !Has(allSprite, number)) return;
     auto& next = allSprite[std::size_t(number)];
-    Log.Of(*this, "Random Sprite - {} -> {}({})  ->  {}({})", listId, index, NameOf(sprRenderer->sprite), number,
-           NameOf(next));
+    RandomListLog.Of(*this, "Random Sprite - {} -> {}({})  ->  {}({})", listId, index, NameOf(sprRenderer->sprite),
+                     number, NameOf(next));
     sprRenderer->sprite = next;
 }
 

@@ -20,7 +20,7 @@
 using engine::now, engine::Fraction, engine::Vec3;
 using namespace QvTool::QvExtension;
 
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     RTS_Camera::LastPos = {};
     RTS_Camera::LastSize = 0;
 });

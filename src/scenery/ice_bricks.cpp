@@ -6,7 +6,7 @@
 
 namespace SeasonFlow {
 
-static constexpr LogSwitch Log{"W51_IceBrickLog"};
+static constexpr LogSwitch W51_IceBrickLog{"W51_IceBrickLog"};
 
 std::vector<Ref<IceBrick>>& IceBrick::iceBricks() { return IceBrickCtrller::instance()->iceBricks; }
 std::vector<Ref<IceBrick>>& IceBrick::curIceBricksOnBank() { return IceBrickCtrller::instance()->curIceBricksOnBank; }
@@ -32,13 +32,13 @@ bool IceBrick::CanClickToTrack() const {
 }
 void IceBrick::OnClick() {
     if (CanClickToTrack()) return AddCount();
-    Log.Of(object(), "Ice Brick - 未达到条件");
+    W51_IceBrickLog.Of(object(), "Ice Brick - 未达到条件");
 }
 
 void IceBrick::OnAddCount(int count) {
     auto& onBank = curIceBricksOnBank();
     if (count == 3) {
-        Log.Of(object(), "Ice Brick - 回收");
+        W51_IceBrickLog.Of(object(), "Ice Brick - 回收");
         std::erase(onBank, Ref(*this));
     } else if (count == 2) {
         CountItem::AddCount(ctrlCount);

@@ -10,7 +10,7 @@
 namespace QvTool {
 
 static std::optional<PlatformType> decided;
-static const bool resets = engine::AtReset([] { decided.reset(); });
+static const bool UNNAMED = engine::AtReset([] { decided.reset(); });
 
 static PlatformType Classify(engine::Platform platform) {
     if (platform == engine::Platform::Desktop) return PlatformType::PC;

@@ -9,7 +9,7 @@
 namespace QvTool {
 
 static std::optional<double> start;
-static const bool resets = engine::AtReset([] { start.reset(); });
+static const bool UNNAMED = engine::AtReset([] { start.reset(); });
 
 double TextGameTime::startTime() {
     if (!start) start = engine::now.real;

@@ -113,7 +113,7 @@ void UIPopupWindowPanel::SetAnimHideNameOnce(const std::string& state) {
 
 // The keys of play that a window has, while others lie above it.
 static std::map<engine::Id, GamePlayInputType> keysBeneath;
-static const bool forgets = engine::AtReset([] { keysBeneath.clear(); });
+static const bool UNNAMED = engine::AtReset([] { keysBeneath.clear(); });
 
 /// Before a new window chooses for itself, which may be as soon as it is made. In a scene where the player leads a
 /// cursor, that goes on from where it is.
@@ -280,8 +280,8 @@ void UIPopupWindowCtrl::PlaceBackGround() {
 
 static bool isExternal = false;
 static std::function<void()> externalCtrlCloseEvent;
-static const bool resets = engine::AtReset([] { UIPopupWindowCtrl::SetExternalCtrlClose(false); });
-static const bool checks = engine::AtCheck([](auto& expect) {
+static const bool UNNAMED = engine::AtReset([] { UIPopupWindowCtrl::SetExternalCtrlClose(false); });
+static const bool UNNAMED = engine::AtCheck([](auto& expect) {
     auto top = UIPopupWindowCtrl::HasInstance() ? UIPopupWindowCtrl::CurrentWindow() : nullptr;
     expect(!top || top->object().Active(), "the top window is switched off");
     expect(!top || !IsFreePlay(), "the scene hears the keys of play behind a window");

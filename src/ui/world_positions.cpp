@@ -10,7 +10,7 @@ using engine::Camera, engine::Vec3;
 namespace QvTool {
 
 static std::map<std::string, Ref<UIWorldPos>> dictWorldPos;
-static const bool resets = engine::AtReset([] { dictWorldPos.clear(); });
+static const bool UNNAMED = engine::AtReset([] { dictWorldPos.clear(); });
 
 void UIWorldPos::AddToDict(const std::string& name, Ref<UIWorldPos> instance) { dictWorldPos[name] = instance; }
 void UIWorldPos::RemoveToDict(const std::string& name) { dictWorldPos.erase(name); }

@@ -10,8 +10,6 @@ using namespace QvTool;
 using engine::AudioSource;
 using S = SoundManager;
 
-static std::string Silence(float seconds) { return Wav(4, std::vector<std::int16_t>(std::size_t(seconds * 4))); }
-
 struct Garden : testing::Test {
     Content content{{"sounds/Frog.wav", Silence(1)}, {"sounds/Hen.wav", Silence(3)}, {"sounds/Brook.wav", Silence(9)}};
 

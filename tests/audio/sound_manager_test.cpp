@@ -10,9 +10,6 @@ using namespace QvTool;
 using engine::AudioSource, engine::store, engine::world;
 using S = SoundManager;
 
-/// Four samples a second are enough for a silent device.
-static std::string Silence(std::size_t seconds) { return Wav(4, std::vector<std::int16_t>(seconds * 4)); }
-
 struct Sounds : testing::Test {
     Content content{{"sounds/Door.wav", Silence(3)},
                     {"sounds/Frog.wav", Silence(1)},

@@ -6,8 +6,6 @@
 
 using QvTool::SoundManager;
 
-static std::string Silence(std::size_t seconds) { return Wav(4, std::vector<std::int16_t>(seconds * 4)); }
-
 TEST(Tunes, TakeTurnsAndGiveWayToTheWeather) {
     Content content{
         {"sounds/Song.wav", Silence(20)}, {"sounds/Dance.wav", Silence(20)}, {"sounds/Drops.wav", Silence(20)}};

@@ -8,8 +8,6 @@ using engine::Vec2;
 using GameInput::CursorCtrl, GameInput::CursorSelectable, GameInput::GameInputManager, GameInput::GamePlayInput,
     GameInput::InputMode;
 
-static constexpr float frame = 1 / 64.0f;
-
 /// A gamepad, and places to jump to. The cursor starts over "Start", in the middle.
 struct Places : Stage {
     explicit Places(const std::string& targets)
@@ -23,15 +21,15 @@ struct Places : Stage {
         engine::devices.mouse.present = false;
         GameInputManager::SetInputMode(InputMode::GamePad);
         CursorCtrl::SetCursorPos({960, 540});
-        Step(frame, 2);
+        Step(shortFrame, 2);
         Get<CursorSelectable>("Start").EnableCurrent();
-        Step(frame, 12);
+        Step(shortFrame, 12);
     }
     std::string Push(Vec2 stick, int frames = 12) {
         Pad().LeftStick(stick);
-        Step(frame, 2);
+        Step(shortFrame, 2);
         Pad().LeftStick({});
-        Step(frame, frames);
+        Step(shortFrame, frames);
         return Present();
     }
     static std::string Present() { return CursorSelectable::CurSelectable()->object().name; }
@@ -73,12 +71,12 @@ TEST(CursorTargets, HoldTheCursorUntilTheSceneEnds) {
     stage["Far"].SetActive(false);
     EXPECT_EQ(Places::Present(), "Near");
     engine::world.Destroy(stage["Near"]);  // in the middle of the glide
-    stage.Step(frame, 12);
+    stage.Step(shortFrame, 12);
     EXPECT_EQ(Places::Present(), "Start");
     EXPECT_TRUE(CursorCtrl::IsDisableMoveGamePad());
 
     auto load = engine::LoadScene("Second", engine::LoadMode::Single);
-    while (!load->Done()) stage.Step(frame);
+    while (!load->Done()) stage.Step(shortFrame);
     EXPECT_FALSE(CursorSelectable::CurIsEnable());
     EXPECT_FALSE(CursorCtrl::IsDisableMoveGamePad());
 }

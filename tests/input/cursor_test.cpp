@@ -16,8 +16,6 @@ using GameInput::CursorCtrl, GameInput::GameInputManager, GameInput::GamePlayInp
     GameInput::InputMode;
 using QvTool::CursorGroup, QvTool::CursorGroup_Dynamic, QvTool::CursorManager;
 
-static constexpr float frame = 1 / 64.0f;
-
 /// A board with a button and a place for things, and what lies in the scene, as in play: keys and stick move the
 /// cursor.
 struct Table : Stage {
@@ -36,7 +34,7 @@ struct Table : Stage {
         GamePlayInput::SwitchAction(GamePlayInputType::GamePlay);
         CursorManager::instance();
         Mouse().Move(seed);
-        Step(frame, 2);
+        Step(shortFrame, 2);
         Toucher::Take();
         Get<engine::Button>("Bell").onClick.Add({}, [this] { rings++; });
     }
@@ -45,7 +43,7 @@ struct Table : Stage {
         engine::devices.mouse.present = false;
         GameInputManager::SetInputMode(InputMode::GamePad);
         CursorCtrl::SetCursorPos(place);
-        Step(frame);
+        Step(shortFrame);
         Toucher::Take();
         return *this;
     }
@@ -60,7 +58,7 @@ struct Table : Stage {
     }
     std::string Do(const std::function<void()>& deed, int frames = 1) {
         deed();
-        Step(frame, frames);
+        Step(shortFrame, frames);
         return Toucher::Take();
     }
     static constexpr Vec2 seed{960, 540}, field{1260, 540}, bell{960, 840}, jar{560, 540}, nowhere{300, 100};
@@ -134,15 +132,15 @@ TEST(Cursor, LetsGoAtTheNextReleaseButNotAtTheOneThatTook) {
         Table stage;
         int released = 0;
         isMouse ? stage.Mouse().Press(Table::nowhere) : stage.At(Table::nowhere).Pad().Press("buttonSouth");
-        stage.Step(frame, 2);
+        stage.Step(shortFrame, 2);
         CursorCtrl::PickUp([&] {
             released++;
             CursorCtrl::DoDefault();
         });
         EXPECT_EQ(CursorManager::instance()->LastState(), "PickUp");
-        if (framesBetween) stage.Step(frame, framesBetween);
+        if (framesBetween) stage.Step(shortFrame, framesBetween);
         isMouse ? stage.Mouse().Release() : stage.Pad().Release("buttonSouth");
-        stage.Step(frame, 3);
+        stage.Step(shortFrame, 3);
         EXPECT_EQ(released, expected) << what;
     }
 }
@@ -171,9 +169,9 @@ TEST(Cursor, OneConfirmPressPressesOneThingOnce) {
     Table stage;
     auto press = [&](const TestButtons& device, const char* button) {
         device.Press(button);
-        stage.Step(frame);
+        stage.Step(shortFrame);
         device.Release(button);
-        stage.Step(frame);
+        stage.Step(shortFrame);
         return std::exchange(stage.rings, 0);
     };
     auto pad = stage.Pad();
@@ -185,17 +183,17 @@ TEST(Cursor, OneConfirmPressPressesOneThingOnce) {
     EXPECT_EQ(Toucher::Take(), "Seed down, Seed up, Seed click, ");
 
     Selection::Select(stage["Bell"]);  // as a window does that opens
-    stage.Step(frame);
+    stage.Step(shortFrame);
     EXPECT_EQ(press(pad, "buttonSouth"), 1);
     EXPECT_EQ(press(keys, "enter"), 1);
     EXPECT_EQ(Toucher::Take(), "Seed exit, ");  // with keys there is no cursor to be over it
 
     GamePlayInput::SwitchAction(GamePlayInputType::Menu);
-    stage.Step(frame);
+    stage.Step(shortFrame);
     EXPECT_EQ(press(pad, "buttonSouth"), 1);
     EXPECT_FALSE(CursorManager::instance()->IsShowing());
     stage.Mouse().Move(Table::field);
-    stage.Step(frame, 2);
+    stage.Step(shortFrame, 2);
     Toucher::Take();
     EXPECT_EQ(press(keys, "enter"), 1);
     EXPECT_EQ(Toucher::Take(), "");
@@ -254,7 +252,7 @@ TEST(Cursor, BeginsASceneInTheMiddle) {
     Table stage;
     stage.At(Table::bell);
     Journey::onSceneLoadDone.Raise();
-    stage.Step(frame);
+    stage.Step(shortFrame);
     EXPECT_EQ(CursorCtrl::GetCursorPos(), engine::screenSize / 2) << "and not on what led there";
 }
 
@@ -262,7 +260,7 @@ TEST(Cursor, OfAMenuIsForTheMouse) {
     Table stage;
     auto isSeen = [&](auto step) {
         step();
-        stage.Step(frame, 2);
+        stage.Step(shortFrame, 2);
         return CursorManager::instance()->IsShowing();
     };
     GamePlayInput::SwitchAction(GamePlayInputType::Menu);

@@ -9,7 +9,7 @@
 #include "tests/stage.h"
 
 using engine::GamepadFamily, engine::Platform;
-using GameInput::GameInputManager;
+using GameInput::GameInputManager, GameInput::InputMode;
 using enum GameInput::InputMode;
 
 TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
@@ -43,7 +43,7 @@ TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
         {[&] {
              stage.Mouse().Press({50, 50}, 1);
          },
-         Touch,
+         InputMode::Touch,
          {KeyboardMouse}},
         {[&] {
              stage.Touch().Press({50, 50});
@@ -56,7 +56,9 @@ TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
          },
          KeyboardMouse,
          {}},
-        {[&] { GameInputManager::CustomCheck(); }, Touch, {GamePad, KeyboardMouse, Touch}},  // all are held by now
+        {[&] { GameInputManager::CustomCheck(); },
+         InputMode::Touch,
+         {GamePad, KeyboardMouse, InputMode::Touch}},  // all are held by now
     };
     for (auto& [input, before, expected] : cases) {
         GameInputManager::SetInputMode(before);
@@ -101,8 +103,9 @@ TEST(InputMode, GoesToTheMouseAsSoonAsAHandMovesIt) {
 
 TEST(InputMode, FitsTheMachineUntilThen) {
     Stage stage;
-    for (auto [machine, mode] :
-         {std::pair(Platform::Phone, Touch), {Platform::Console, GamePad}, {Platform::Desktop, KeyboardMouse}}) {
+    for (auto [machine, mode] : {std::pair(Platform::Phone, InputMode::Touch),
+                                 {Platform::Console, GamePad},
+                                 {Platform::Desktop, KeyboardMouse}}) {
         engine::platform = machine;
         EXPECT_EQ(GameInputManager::GetModeWithPlatform(), mode);
     }
@@ -137,7 +140,7 @@ TEST(InputManager, AnswersForTheDevices) {
     engine::PointerEvent right;
     right.button = 1;
     EXPECT_FALSE(InputManager::IsRepondPress(right));
-    GameInputManager::SetInputMode(Touch);
+    GameInputManager::SetInputMode(InputMode::Touch);
     EXPECT_TRUE(InputManager::IsRepondPress(right));
 }
 

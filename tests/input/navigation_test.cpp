@@ -5,7 +5,8 @@
 #include "input/input_mode.h"
 #include "tests/stage.h"
 
-using namespace engine;
+using engine::Button, engine::CanvasGroup, engine::DropDown, engine::InputField, engine::navigation, engine::now,
+    engine::Selection, engine::Slider;
 
 static const std::string canvas = R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
     {"name": "Slider", "parts": ["engine.Image", {"engine.UIRect": {"position": [0, 300]}}, {"engine.Slider": {"step": 0.1}}]},

@@ -41,7 +41,7 @@ TEST_F(Rumble, RunsItsCourse) {
 
 TEST_F(Rumble, IsOnlyForThoseWhoHoldAGamepad) {
     motors->BeginStaticMotor(1, 1, 0.5f, false, true);
-    GameInput::GameInputManager::SetInputMode(Touch);
+    GameInput::GameInputManager::SetInputMode(GameInput::InputMode::Touch);
     EXPECT_EQ(Low(), 0);
     EXPECT_EQ(Log(4), "1/1 end ");
     stage.Pad().Unplug();

@@ -6,7 +6,7 @@
 using namespace Puzzle;
 
 /// Whatever the bounds are drawn to be, some fish of a lane add up to the number.
-static const bool known = ProveLevels<SObj_CalcuFish>([](SObj_CalcuFish& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_CalcuFish>([](SObj_CalcuFish& level) -> std::string {
     for (auto& row : *level.stepTarget.Rows) {
         bool canBeReached = false;
         for (int count = 2; count <= level.colume; count++)

@@ -25,7 +25,7 @@ static std::vector<Bed> FindStroke(SObj_Connect& field) {
     return {};
 }
 
-static const bool known = ProveLevels<SObj_Connect>([](SObj_Connect& field) {
+static const bool UNNAMED = ProveLevels<SObj_Connect>([](SObj_Connect& field) {
     if (field.isRandomMap) field.DrawRandomMap();
     return FindStroke(field).empty() ? "no stroke sows all beds" : "";
 });

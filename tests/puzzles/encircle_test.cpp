@@ -82,7 +82,7 @@ private:
     int runner;
 };
 
-static const bool known = ProveLevels<SObj_Encircle>(
+static const bool UNNAMED = ProveLevels<SObj_Encircle>(
     [](SObj_Encircle& level) { return CricketHunter(level).Taps(10) ? "" : "ten taps don't fence him in"; });
 
 /// Of a hundred players who block now the cricket's next patch, now the one by which he would leave, so many catch him.

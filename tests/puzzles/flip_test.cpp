@@ -26,7 +26,7 @@ static std::optional<int> TapsToWin(SObj_FlipLevel& level) {
     return {};
 }
 
-static const bool known = ProveLevels<SObj_FlipLevel>([](SObj_FlipLevel& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_FlipLevel>([](SObj_FlipLevel& level) -> std::string {
     level.InitRandom();
     auto taps = TapsToWin(level);
     if (!taps) return "six taps are not enough";

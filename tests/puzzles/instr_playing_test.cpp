@@ -8,13 +8,13 @@
 using namespace Puzzle;
 
 /// Every note has a key, and that lies in the row which a gamepad reaches.
-static const bool knownSongs = ProveLevels<SObj_InstrPlayingStep>([](SObj_InstrPlayingStep& step) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_InstrPlayingStep>([](SObj_InstrPlayingStep& step) -> std::string {
     auto instrument = engine::Load<SObj_InstrPlaying>("puzzles/instr_playing/levels/song");
     for (auto& note : step.stepConfig.elements)
         if (!instrument->GetData(note.dataName).clip || note.dataName.size() != 2) return "no key for " + note.dataName;
     return step.Count() ? "" : "it has no notes";
 });
-static const bool knownLutes = ProveLevels<SObj_InstrPlaying>([](SObj_InstrPlaying& lute) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_InstrPlaying>([](SObj_InstrPlaying& lute) -> std::string {
     for (auto& key : lute.datas.datas)
         if (!key.clip || key.LocalName().empty() || (lute.useRamdomConfig && key.name.size() != 2)) return key.name;
     return "";

@@ -7,7 +7,7 @@
 using namespace Puzzle;
 
 /// A piece is right by its place. Two that look alike would give a whole picture that never ends.
-static const bool known = ProveLevels<SObj_JigsawLevel>([](SObj_JigsawLevel& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_JigsawLevel>([](SObj_JigsawLevel& level) -> std::string {
     auto picture = engine::ReadPicture("pictures/" + level.sprite->name + ".svg");
     if (!picture) return "its picture can't be read";
     int width = picture->width / level.colume, height = picture->height / level.row;

@@ -7,20 +7,18 @@
 using namespace Puzzle;
 using engine::Platform, engine::Vec2;
 
-static constexpr float frame = 1 / 64.0f;
-
 /// The room of the leaf pictures, in a window where a unit is a pixel.
 struct LeafRoom : PuzzleRoom {
     explicit LeafRoom(const std::string& game, Platform platform = Platform::Desktop)
         : PuzzleRoom("puzzles/LeafCrafts", platform) {
-        Step(frame, 4);
+        Step(shortFrame, 4);
         Open(game);
     }
     void Open(const std::string& game) {
         Get<PuzzleOpener>(game).OnPointerClick();
         Wait(1);
     }
-    void Wait(float seconds) { Step(frame, int(seconds / frame)); }
+    void Wait(float seconds) { Step(shortFrame, int(seconds / shortFrame)); }
     LeafCraftsCtrl& Panel() const { return *LeafCraftsCtrl::instance(); }
     LeafCraftsItem& Leaf(const std::string& name) const { return Get<LeafCraftsItem>(name); }
     Vec2 At(const std::string& name) const { return (*this)[name].Position().xy(); }
@@ -95,28 +93,28 @@ TEST(LeafPictures, FollowTheHand) {
     EXPECT_EQ(panel.lastSelectItem.Get(), &leaf);
     float before = leaf.ItemRotZ();
     room.Mouse().Press(middle + Vec2{200, -100});  // a quarter turn beside it
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     for (auto to : {Vec2{220, -110}, {224, 0}, {200, 100}, {100, 200}})
-        room.Mouse().Move(middle + to), room.Step(frame);
+        room.Mouse().Move(middle + to), room.Step(shortFrame);
     room.Mouse().Release();
-    room.Step(frame);
+    room.Step(shortFrame);
     EXPECT_NEAR(leaf.ItemRotZ(), before + 90, 0.1f);
 
     auto& keys = room["What turns it"];
     EXPECT_TRUE(keys.Active());
     EXPECT_NEAR(Distance(keys.Position().xy(), middle), 0, 0.01f);
     room.Click(middle + Vec2{155, 20});
-    room.Step(frame);
+    room.Step(shortFrame);
     EXPECT_NEAR(leaf.ItemRotZ(), before + 105, 0.1f) << "by the arrow";
     EXPECT_EQ(panel.lastSelectItem.Get(), &leaf);
     room.Mouse().Press(middle);
     room.Mouse().Move(middle + Vec2{30, 0});
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     room.Mouse().Move(middle + Vec2{60, 0});
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     EXPECT_FALSE(keys.Active()) << "what is in the hand can't be turned";
     room.Mouse().Release();
-    room.Step(frame);
+    room.Step(shortFrame);
     EXPECT_TRUE(keys.Active());
 
     leaf.SetRot(30);
@@ -145,17 +143,17 @@ TEST(LeafPictures, TakeALeafThatIsTurnedRight) {
     room.Drag(room.At("Persimmon"), print);
     ASSERT_EQ(panel.lastSelectItem.Get(), &leaf);
     room.Mouse().Press(print + Vec2{200, 0});
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     room.Mouse().Move(print + Vec2{200, 40});
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     room.Mouse().Press(print + Vec2{140, 140}, 1);
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     room.Mouse().Release(1);
     room.Keyboard().Press("b");
     room.Mouse().Move(print + Vec2{0, 200});
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     room.Mouse().Release();
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     EXPECT_TRUE(panel.IsFilled(room.Get<engine::Image>("Body")));
 }
 
@@ -170,7 +168,7 @@ TEST(LeafPictures, RestUntilTheNextOneLiesStill) {
         room.Wait(0.1f);
         EXPECT_TRUE(panel.CanInput() || !panel.curPickupItem());
     }
-    room.Step(frame);
+    room.Step(shortFrame);
     EXPECT_TRUE(room["Butterfly"].ActiveInScene());
     EXPECT_NEAR(room["Middle/Picture"].LocalPosition().y, 0, 0.01f);
 }
@@ -240,7 +238,7 @@ TEST(OwnLeafPictures, AreKeptAsTheyLie) {
     LeafShelf room;
     auto sheet = room["Empty sheet"].Position();
     room.Drag(room.At("Empty sheet"), room.At("Empty sheet") + Vec2{300, 0});  // there is nothing else to look at
-    room.Step(frame);
+    room.Step(shortFrame);
     EXPECT_EQ(room["Empty sheet"].Position(), sheet);
     EXPECT_NEAR(room["Empty sheet"].LocalScale().x, 1.15f, 0.001f);
     room.Works().OnClickEdit();
@@ -370,9 +368,9 @@ TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {
     room.Works().OnClickEdit();
     room.Wait(0.2f);
     room.Mouse().Press(room.At("Table/Sheet"));
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     room.Mouse().Move({700, 700});
-    room.Step(frame, 2);
+    room.Step(shortFrame, 2);
     ASSERT_TRUE(room.Panel().curPickupItem());
     room.Panel().OnInputClose();  // with a leaf in hand: it goes back, and nothing has changed
     EXPECT_TRUE(room.Works().IsAt(Works::Place::Shelf));

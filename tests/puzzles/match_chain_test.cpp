@@ -7,7 +7,7 @@
 
 using namespace Puzzle;
 
-static const bool known = ProveLevels<SObj_MatchChainConfig>([](auto& config) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_MatchChainConfig>([](auto& config) -> std::string {
     if (config.arrayWidth != config.arrayHeight || config.arrayWidth > 9) return "the board is no square";
     bool counts = false;
     for (auto& kind : *config.tableConfig.Rows) {

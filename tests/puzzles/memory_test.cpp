@@ -5,7 +5,7 @@
 
 using namespace Puzzle;
 
-static const bool known = ProveLevels<SObj_MemoryLevel>([](SObj_MemoryLevel& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_MemoryLevel>([](SObj_MemoryLevel& level) -> std::string {
     int cards = 0;
     for (auto& picture : level.list) cards += picture.sumCount();
     return cards == level.SumCount() ? "" : "its cards don't fill the board";

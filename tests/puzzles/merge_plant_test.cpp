@@ -54,7 +54,7 @@ struct PlantSolver {
     }
 };
 
-static const bool known = ProveLevels<SObj_MergePlant>([](SObj_MergePlant& level) {
+static const bool UNNAMED = ProveLevels<SObj_MergePlant>([](SObj_MergePlant& level) {
     level.prbPanel = engine::LoadTemplate("puzzles/merge_plant/panel.template")->Get<MergePlantCtrl>();
     return PlantSolver{level}.Solves() ? "" : "no moves lead to what is wanted";
 });

@@ -53,7 +53,7 @@ static std::optional<int> SlidesToWin(SObj_MoveOutLevel& level) {
     return {};
 }
 
-static const bool known = ProveLevels<SObj_MoveOutLevel>([](SObj_MoveOutLevel& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_MoveOutLevel>([](SObj_MoveOutLevel& level) -> std::string {
     auto slides = SlidesToWin(level);
     if (!slides) return "no way leads out";
     return *slides == 0 ? "it begins at the exit" : "";

@@ -62,7 +62,7 @@ struct PipeSolver {
     }
 };
 
-static const bool known = ProveLevels<SObj_PipeLevel>([](SObj_PipeLevel& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_PipeLevel>([](SObj_PipeLevel& level) -> std::string {
     if (level.Trace(LaidIn(level)).arrives) return "the water arrives by itself";
     return PipeSolver(level).Solves() ? "" : "no way leads there";
 });

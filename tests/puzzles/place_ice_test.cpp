@@ -62,7 +62,7 @@ static std::string Topples(SObj_PlaceIceLevel& level, Object& floor, const std::
     return wrong;
 }
 
-static const bool known = ProveLevels<SObj_PlaceIceLevel>([](SObj_PlaceIceLevel& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_PlaceIceLevel>([](SObj_PlaceIceLevel& level) -> std::string {
     if (level.places.size() != level.itemIds.size()) return "there isn't a place for each block";
     if (level.lifeCount < 2) return "one mistake ends it";
     auto untouched = level;

@@ -26,7 +26,7 @@ static std::string WhatIsWrong(SObj_SortTeaLevel& level) {
         if (bricks[cell.GetId()] != (cell.isEmpty ? 0 : 1)) return "it can't be packed at " + cell.ToLog2();
     return "";
 }
-static const bool known = ProveLevels<SObj_SortTeaLevel>(WhatIsWrong);
+static const bool UNNAMED = ProveLevels<SObj_SortTeaLevel>(WhatIsWrong);
 
 TEST(SortTea, BricksFollowAMirroredTin) {
     Stage stage;

@@ -5,7 +5,6 @@
 
 using namespace Puzzle;
 using Sugar = SObj_AverageSplitLevel;
-using Corner = Ref<Sugar::Point>;
 using Shares = std::vector<Sugar::Cells>;
 
 static bool Holds(const Sugar::Cells& cells, const Sugar::Cell& cell) {
@@ -48,7 +47,7 @@ static bool ShareOut(Sugar& sugar, const Sugar::Cells& left, std::size_t size, S
 }
 
 /// Draws a cut between shares, on from this corner to the next line.
-static bool Cut(Sugar& sugar, const Shares& shares, Corner from) {
+static bool Cut(Sugar& sugar, const Shares& shares, Ref<Sugar::Point> from) {
     if (!sugar.SelectPoint(from)) return false;
     auto cut = sugar.curSelectedPoint;
     if (cut.size() > 1 && sugar.IsOnLine(from)) return sugar.EndCut();
@@ -65,7 +64,7 @@ static bool Cut(Sugar& sugar, const Shares& shares, Corner from) {
 }
 
 /// Shares it out by cuts that a player can make.
-static const bool known = ProveLevels<Sugar>([](Sugar& level) -> std::string {
+static const bool UNNAMED = ProveLevels<Sugar>([](Sugar& level) -> std::string {
     Sugar sugar = level;
     sugar.GetPoint(1, 1);
     auto& cells = sugar.RealElement;

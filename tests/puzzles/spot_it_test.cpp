@@ -34,16 +34,16 @@ static std::string ProveBoard(SObj_SpotItLevel& level) {
     }
     return "";
 }
-static const bool known = ProveLevels<SObj_SpotItLevel>(ProveBoard) && ProveLevels<SObj_SpotItFree>([](auto& game) {
-                              std::string wrong;
-                              for (auto* rows : {&game.flowLevelData, &game.rangeLevelData})
-                                  for (auto& row : *rows->Rows) {
-                                      game.curLevel = row;
-                                      game.InitRandomMap();
-                                      wrong += ProveBoard(game);
-                                  }
-                              return wrong;
-                          });
+static const bool UNNAMED = ProveLevels<SObj_SpotItLevel>(ProveBoard) && ProveLevels<SObj_SpotItFree>([](auto& game) {
+                                std::string wrong;
+                                for (auto* rows : {&game.flowLevelData, &game.rangeLevelData})
+                                    for (auto& row : *rows->Rows) {
+                                        game.curLevel = row;
+                                        game.InitRandomMap();
+                                        wrong += ProveBoard(game);
+                                    }
+                                return wrong;
+                            });
 
 /// The room in which the odd one is looked for.
 struct OddOneRoom : testing::Test {

@@ -32,7 +32,7 @@ static int WaysToWin(SObj_SudokuLevel& level) {
     return count(1);
 }
 
-static const bool known = ProveLevels<SObj_SudokuLevel>([](SObj_SudokuLevel& level) -> std::string {
+static const bool UNNAMED = ProveLevels<SObj_SudokuLevel>([](SObj_SudokuLevel& level) -> std::string {
     if (level.IsSolved()) return "it begins in order";
     int ways = WaysToWin(level);
     return ways == 1 ? "" : fmt::format("{} ways to win", ways);

@@ -13,9 +13,9 @@ using namespace QvTool::QvExtension;
 using engine::world;
 
 namespace Garden {
-enum class Weather { Rain = -1, Sun = 1, Snow = 3 };
-BOOST_DESCRIBE_ENUM(Weather, Sun, Snow, Rain)
-static std::string_view DescriptionOf(Weather weather) { return weather == Weather::Sun ? "bright" : ""; }
+enum class Sky { Rain = -1, Sun = 1, Snow = 3 };
+BOOST_DESCRIBE_ENUM(Sky, Sun, Snow, Rain)
+static std::string_view DescriptionOf(Sky weather) { return weather == Sky::Sun ? "bright" : ""; }
 }  // namespace Garden
 
 TEST(Tools, RoundAndMeasure) {
@@ -111,14 +111,14 @@ TEST(Tools, CopyBesideOrBelow) {
 
 TEST(Tools, ReadEnumerations) {
     Stage stage;
-    using Garden::Weather;
-    EXPECT_EQ(EnumTools::EnumConvertArray<Weather>(), (std::vector{Weather::Sun, Weather::Snow, Weather::Rain}));
-    EXPECT_EQ(EnumTools::ConvertStringToEnum<Weather>("Snow"), Weather::Snow);
-    EXPECT_EQ(EnumTools::ConvertStringToEnum<Weather>("3"), Weather::Snow);
-    EXPECT_EQ(int(EnumTools::ConvertStringToEnum<Weather>("snow")), 0);
-    EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{"Don't convert string to Weather, text:snow"}));
-    EXPECT_EQ(EnumTools::GetDescription(Weather::Sun), "bright");
-    EXPECT_THROW(QvTools::StringToEnum<Weather>("snow"), std::invalid_argument);
+    using Garden::Sky;
+    EXPECT_EQ(EnumTools::EnumConvertArray<Sky>(), (std::vector{Sky::Sun, Sky::Snow, Sky::Rain}));
+    EXPECT_EQ(EnumTools::ConvertStringToEnum<Sky>("Snow"), Sky::Snow);
+    EXPECT_EQ(EnumTools::ConvertStringToEnum<Sky>("3"), Sky::Snow);
+    EXPECT_EQ(int(EnumTools::ConvertStringToEnum<Sky>("snow")), 0);
+    EXPECT_EQ(stage.TakeErrors(), (std::vector<std::string>{"Don't convert string to Sky, text:snow"}));
+    EXPECT_EQ(EnumTools::GetDescription(Sky::Sun), "bright");
+    EXPECT_THROW(QvTools::StringToEnum<Sky>("snow"), std::invalid_argument);
 }
 
 TEST(Tools, HandleTextsAndColours) {

@@ -13,8 +13,6 @@
 using engine::Vec2;
 using QvTool::QvCanvasScrollCtrl, QvTool::QvCanvasScrollItem;
 
-static constexpr float frame = 1 / 64.0f;
-
 /// Cards a hundred units apart, in the middle of a window of 1920x1080.
 struct Cards : Stage {
     explicit Cards(const std::string& settings = "", int count = 5)
@@ -29,7 +27,7 @@ struct Cards : Stage {
            {"name": "Row", "parts": ["engine.UIRect", "engine.LinearLayout", {"engine.FitToContent": {"width": true}}],
             "children": [{"name": "C0", "parts": ["engine.UIRect", "engine.Image", "QvTool.QvCanvasScrollItem"]})" +
                 Others(count) + "]}]}]}]") {
-        Step(frame, 40);
+        Step(shortFrame, 40);
     }
     static std::string Others(int count) {
         std::string others;
@@ -47,16 +45,16 @@ struct Cards : Stage {
     }
     void Click(Vec2 at) {
         Mouse().Press(at);
-        Step(frame);
+        Step(shortFrame);
         Mouse().Release();
-        Step(frame);
+        Step(shortFrame);
     }
 };
 
 TEST(Carousel, BringsTheClickedCardToTheMiddleWhereItIsLargest) {
     Cards stage;
     stage.Carousel().SetAndStickItem(stage.Card("C1"), true);
-    stage.Step(frame, 2);
+    stage.Step(shortFrame, 2);
     ASSERT_EQ(stage.Middle(), "C1");
     for (auto& [card, scale] : {std::pair("C1", 1.4f), {"C0", 1.2f}, {"C2", 1.2f}, {"C3", 1.0f}, {"C4", 1.0f}})
         EXPECT_NEAR(stage[card].LocalScale().x, scale, 0.001f) << card;
@@ -65,16 +63,16 @@ TEST(Carousel, BringsTheClickedCardToTheMiddleWhereItIsLargest) {
     stage.Carousel().onClickCurSelectedItem.Add({}, [&](auto item) { clicked += item->object().name; });
     stage.Click({1160, 540});
     EXPECT_EQ(stage.Carousel().curShowItem(), stage.Card("C3"));
-    stage.Step(frame, 8);
+    stage.Step(shortFrame, 8);
     EXPECT_EQ(stage.Middle(), "");  // on its way
-    stage.Step(frame, 10);
+    stage.Step(shortFrame, 10);
     EXPECT_EQ(stage.Middle(), "C3");
     EXPECT_EQ(clicked, "");
     stage.Click({960, 540});
     EXPECT_EQ(clicked, "C3");
 
     stage.Mouse().Scroll(-1);
-    stage.Step(frame, 20);
+    stage.Step(shortFrame, 20);
     EXPECT_EQ(stage.Middle(), "C4");
 }
 
@@ -98,20 +96,20 @@ TEST(Carousel, ComesToRestWithACardInTheMiddleHoweverItIsLetGo) {
         std::string moves;
         stage.Carousel().onMoveStart.Add({}, [&] { moves += "start "; });
         stage.Carousel().onMoveEnd.Add({}, [&] { moves += "end "; });
-        stage.Step(frame, 2);
+        stage.Step(shortFrame, 2);
         stage.Mouse().Press({960, 540});
-        stage.Step(frame);
+        stage.Step(shortFrame);
         for (int i = 1; i <= steps; i++) {
             stage.Mouse().Move({960 - 20.0f * float(i), 540});
-            stage.Step(frame);
+            stage.Step(shortFrame);
         }
-        if (rest) stage.Step(frame, rest);
+        if (rest) stage.Step(shortFrame, rest);
         stage.Mouse().Release();
-        stage.Step(frame);
+        stage.Step(shortFrame);
         if (notch != 0) stage.Mouse().Scroll(notch);
-        stage.Step(frame, 19);
+        stage.Step(shortFrame, 19);
         EXPECT_EQ(stage.Middle(), soon) << what;
-        stage.Step(frame, 300);
+        stage.Step(shortFrame, 300);
         EXPECT_EQ(stage.Middle(), last) << what;
         EXPECT_EQ(moves, "start end ") << what;
     }
@@ -123,17 +121,17 @@ TEST(Carousel, RemembersTheChosenCard) {
     stage.Carousel().SetCurrentItem(stage.Card("C3"));
     EXPECT_EQ(engine::store.GetInt("Shelf"), 3);
     stage.Carousel().SetAndStickItem(stage.Card("C1"), false);
-    stage.Step(frame, 20);
+    stage.Step(shortFrame, 20);
     EXPECT_EQ(stage.Middle(), "C1");
     stage["View"].SetActive(false);
     stage["View"].SetActive(true);
-    stage.Step(frame, 20);
+    stage.Step(shortFrame, 20);
     EXPECT_EQ(stage.Middle(), "C3");
 
     engine::store.SetInt("Shelf", 7);  // there were more once
     stage["View"].SetActive(false);
     stage["View"].SetActive(true);
-    stage.Step(frame, 20);
+    stage.Step(shortFrame, 20);
     EXPECT_EQ(stage.Middle(), "C3");
 }
 
@@ -141,17 +139,17 @@ TEST(Carousel, ClosesUpAroundItsMiddleWhenACardGoes) {
     Cards stage;
     auto& carousel = stage.Carousel();
     carousel.SetAndStickItem(stage.Card("C3"), true);
-    stage.Step(frame);
+    stage.Step(shortFrame);
     carousel.RemoveItem(stage.Card("C1"));
     EXPECT_EQ(stage.Middle(), "C3");
-    stage.Step(frame, 3);
+    stage.Step(shortFrame, 3);
     EXPECT_EQ(stage.Middle(), "C3");
 
     carousel.BtnNextItem();
-    stage.Step(frame, 5);
+    stage.Step(shortFrame, 5);
     carousel.RemoveItem(stage.Card("C4"));  // on its way to the middle
     EXPECT_EQ(carousel.curShowItem(), stage.Card("C3"));
-    stage.Step(frame, 20);
+    stage.Step(shortFrame, 20);
     EXPECT_EQ(stage.Middle(), "C3");
 
     carousel.RemoveItem(stage.Card("C0"));  // the pattern stays
@@ -174,11 +172,11 @@ TEST(Carousel, MakesRoomAroundItsMiddleWhenCardsCome) {
         for (int place : {0, 1, count + 2}) {
             add(place, "New");
             EXPECT_EQ(stage.Middle(), middle) << count << " at " << place;
-            stage.Step(frame, 20);
+            stage.Step(shortFrame, 20);
             EXPECT_EQ(stage.Middle(), middle) << count << " at " << place;
         }
         stage.Carousel().SetAndStickItem(add(0, "First"), false);
-        stage.Step(frame, 20);
+        stage.Step(shortFrame, 20);
         EXPECT_EQ(stage.Middle(), "First") << count;
     }
 }
@@ -213,7 +211,7 @@ struct Letters : Stage {
                       {"LetterRow": {"items": ["A", "B", "C", "D", "E"], "isSticky": true, "isHorizontal": )" +
                 std::string(isHorizontal ? "true" : "false") + R"(}}], "children": [)" + Slots(isHorizontal) +
                 "]}]}]") {
-        Step(frame, 2);
+        Step(shortFrame, 2);
     }
     static std::string Slots(bool isHorizontal) {
         std::string slots;
@@ -249,14 +247,14 @@ TEST(LoopingRow, GoesOnByWholeSlots) {
             auto from = engine::screenSize * 0.5f, begin = from + Vec2(20, 20);
             auto to = begin + (isHorizontal ? Vec2(way, 0) : Vec2(0, way)) * (height / 1080);
             stage.Mouse().Press(from);
-            stage.Step(frame);
+            stage.Step(shortFrame);
             stage.Mouse().Move(begin);
-            stage.Step(frame);
+            stage.Step(shortFrame);
             stage.Mouse().Move(to);
-            stage.Step(frame);
+            stage.Step(shortFrame);
             EXPECT_TRUE(stage.Row().IsBeginMoveing());
             stage.Mouse().Release();
-            stage.Step(frame, 16);
+            stage.Step(shortFrame, 16);
             EXPECT_EQ(stage.Read(), expected) << way << " at " << height;
             EXPECT_FALSE(stage.Row().IsBeginMoveing());
         }
@@ -270,19 +268,19 @@ TEST(LoopingRow, IgnoresAMoveDuringAnotherAndGivesItselfToTheHand) {
     int done = 0;
     row.onMoveDone = [&] { done++; };
     row.MoveDir(1, 0);
-    stage.Step(frame, 4);
+    stage.Step(shortFrame, 4);
     row.MoveDir(1, 0);
-    stage.Step(frame, 12);
+    stage.Step(shortFrame, 12);
     EXPECT_EQ(stage.Read(), "EABCD");
     EXPECT_EQ(done, 1);
 
     row.MoveDir(-2, 1);
-    stage.Step(frame, 4);
+    stage.Step(shortFrame, 4);
     row.OnBeginDrag({960, 540});  // the move is over in this moment
     EXPECT_EQ(stage.Read(), "BCDEA");
     row.OnDrag({1060, 540});
     row.OnEndDrag({1060, 540});
-    stage.Step(frame, 16);
+    stage.Step(shortFrame, 16);
     EXPECT_EQ(stage.Read(), "ABCDE");
     EXPECT_EQ(done, 3);
 }
@@ -300,7 +298,7 @@ TEST(ViewKeeper, BringsTheSelectedEntryIntoSight) {
             "children": [{"name": "List", "parts": [{"engine.UIRect": {"size": [1200, 100]}}], "children": [
                 {"name": "Entry", "parts": ["engine.UIRect", "engine.Button", "QvTool.ScrollRectViewItem"]}]}]}]}])");
         stage["Entry"].SetLocalPosition({at, 0});
-        stage.Step(frame);
+        stage.Step(shortFrame);
         engine::Selection::Select(stage["Entry"]);
         EXPECT_NEAR(stage["List"].LocalPosition().x, moves, 0.01f) << at;
     }

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-static std::shared_ptr<void> ReadClip(const std::string& path) {
+static std::shared_ptr<void> ReadAnimation(const std::string& path) {
     auto root = ReadJson(path);
     if (!root) return nullptr;
     auto clip = std::make_shared<AnimationClip>();
@@ -16,7 +16,7 @@ static std::shared_ptr<void> ReadClip(const std::string& path) {
     Reader(path, *root).Fill(clip.get(), TypeOf<AnimationClip>());
     return clip;
 }
-static const bool known = AddAssetKind(typeid(AnimationClip), {"clips/", {".clip.json"}, ReadClip, false});
+static const bool UNNAMED = AddAssetKind(typeid(AnimationClip), {"clips/", {".clip.json"}, ReadAnimation, false});
 
 // ---- what a track writes --------------------------------------------------------------------------------------------
 

@@ -61,11 +61,11 @@ std::vector<std::int16_t> ClipReader::Read(std::int64_t frames) {
     return samples;
 }
 
-static const bool known = AddAssetKind(typeid(Clip), {"sounds/", {".ogg", ".wav"}, [](const std::string& path) {
-                                                          std::string error;
-                                                          auto clip = ReadClip(path, error);
-                                                          if (!clip) LogError(error);
-                                                          return clip;
-                                                      }});
+static const bool UNNAMED = AddAssetKind(typeid(Clip), {"sounds/", {".ogg", ".wav"}, [](const std::string& path) {
+                                                            std::string error;
+                                                            auto clip = ReadClip(path, error);
+                                                            if (!clip) LogError(error);
+                                                            return clip;
+                                                        }});
 
 }  // namespace engine

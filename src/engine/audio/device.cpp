@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const bool resets = AtReset([] { audio->StopAll(); });
+static const bool UNNAMED = AtReset([] { audio->StopAll(); });
 
 /// Serves one playing after the other; the number tells them apart.
 struct AudioDevice::Source {

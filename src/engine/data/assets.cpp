@@ -17,7 +17,7 @@ using ByKind = std::map<std::pair<std::type_index, std::string>, T>;
 static ByKind<std::string> paths;  // by name: with and without its ending, a name means the same file
 static ByKind<std::shared_ptr<void>> loaded;
 
-static const bool resets = AtReset([] { loaded.clear(), paths.clear(); });
+static const bool UNNAMED = AtReset([] { loaded.clear(), paths.clear(); });
 
 bool AddAssetKind(const std::type_info& id, AssetKind kind) { return AllKinds().emplace(id, std::move(kind)).second; }
 
@@ -78,8 +78,8 @@ static std::shared_ptr<void> ReadTextAsset(const std::string& path) {
     return text ? std::make_shared<TextAsset>(TextAsset{std::move(*text)}) : nullptr;
 }
 
-static const bool known = AddAssetKind(typeid(DataAsset), {"", {".asset.json"}, ReadDataAsset, false}) &&
-                          AddAssetKind(typeid(TextAsset), {"", {".txt", ".json"}, ReadTextAsset, false});
+static const bool UNNAMED = AddAssetKind(typeid(DataAsset), {"", {".asset.json"}, ReadDataAsset, false}) &&
+                            AddAssetKind(typeid(TextAsset), {"", {".txt", ".json"}, ReadTextAsset, false});
 
 REGISTER(engine::DataAsset)
 

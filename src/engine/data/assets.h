@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/names/describe.h"
+#include "engine/names/unnamed.h"
 #include "engine/object/ref.h"
 
 namespace engine {
@@ -44,7 +45,7 @@ bool TemplateExists(const std::string& name);
 void ReleaseUnusedAssets();
 
 /// How one kind of file is found and read. Each kind is added in the source file that knows how to read it:
-///     static const bool known = AddAssetKind(typeid(Sprite), {"pictures/", {".svg", ".png"}, ReadSprite});
+///     static const bool UNNAMED = AddAssetKind(typeid(Sprite), {"pictures/", {".svg", ".png"}, ReadSprite});
 struct AssetKind {
     std::string folder;                ///< Below the content folder.
     std::vector<std::string> endings;  ///< Tried in this order, unless the name has one of them.

@@ -2,15 +2,15 @@
 
 namespace engine {
 
-static constexpr std::string_view characters = "\\\n\r\t", codes = "\\nrt";
+static constexpr std::string_view special = "\\\n\r\t", specialLetters = "\\nrt";
 
 std::string Escaped(std::string_view text) {
     std::string written;
     for (char c : text)
-        if (auto place = characters.find(c); place == characters.npos)
+        if (auto place = special.find(c); place == special.npos)
             written += c;
         else
-            written += {'\\', codes[place]};
+            written += {'\\', specialLetters[place]};
     return written;
 }
 
@@ -18,8 +18,8 @@ std::string Unescaped(std::string_view written) {
     std::string text;
     for (std::size_t i = 0; i < written.size(); i++) {
         bool isCode = written[i] == '\\' && i + 1 < written.size();
-        auto place = isCode ? codes.find(written[++i]) : codes.npos;
-        text += place == codes.npos ? written[i] : characters[place];
+        auto place = isCode ? specialLetters.find(written[++i]) : specialLetters.npos;
+        text += place == specialLetters.npos ? written[i] : special[place];
     }
     return text;
 }

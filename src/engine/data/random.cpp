@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static const bool resets = AtReset([] { random.Seed(1); });
+static const bool UNNAMED = AtReset([] { random.Seed(1); });
 
 /// Spreads any number, however small, over the whole state.
 void Random::Seed(std::uint64_t seed) {

@@ -88,7 +88,7 @@ private:
 };
 static std::vector<std::shared_ptr<Loading>> loading;
 
-static const bool resets = AtReset([] { loading.clear(), hadPictures.clear(); });
+static const bool UNNAMED = AtReset([] { loading.clear(), hadPictures.clear(); });
 
 bool SceneExists(std::string_view name) {
     return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-static const bool resets = AtReset([] { store.Forget(); });
+static const bool UNNAMED = AtReset([] { store.Forget(); });
 static std::filesystem::path FilePath() { return dataFolder / "progress.txt"; }
 static std::filesystem::path CopyPath() { return dataFolder / "progress.last.txt"; }
 

@@ -10,7 +10,7 @@
 namespace engine {
 
 static std::vector<ActionMap*> enabledMaps;  // in the order in which they were enabled
-static const bool resets = AtReset([] { enabledMaps.clear(); });
+static const bool UNNAMED = AtReset([] { enabledMaps.clear(); });
 
 // What a binding reads
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-static const bool resets = AtReset([] { devices = {}; });
+static const bool UNNAMED = AtReset([] { devices = {}; });
 
 bool Control::Pressed() const { return pressedIn == now.frame && now.frame; }
 bool Control::Released() const { return releasedIn == now.frame && now.frame; }

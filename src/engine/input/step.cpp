@@ -17,7 +17,7 @@ static struct {
     double last = -rest;
     std::uint64_t frame = 0;
 } motion;
-static const bool resets = AtReset([] {
+static const bool UNNAMED = AtReset([] {
     reports.clear();
     motion = {};
 });

@@ -17,8 +17,8 @@ struct Machine::State {
 };
 
 static std::optional<Variables> global;
-static const bool resets = AtReset([] { global.reset(); });
-static const bool checks = AtCheck([](auto& expect) {
+static const bool UNNAMED = AtReset([] { global.reset(); });
+static const bool UNNAMED = AtCheck([](auto& expect) {
     for (auto& machine : world.FindAll<Machine>())
         expect(machine->IsOn() || machine->keepState || machine->ActiveState().empty(),
                fmt::format("machine {} is off, but still {}", machine->file, machine->ActiveState()));
@@ -304,7 +304,7 @@ static std::shared_ptr<void> ReadMachine(const std::string& path) {
     auto root = ReadJson(path);
     return root ? std::make_shared<MachineFile>(MachineFile{root}) : nullptr;
 }
-static const bool known = AddAssetKind(typeid(MachineFile), {"machines/", {".machine.json"}, ReadMachine, false});
+static const bool UNNAMED = AddAssetKind(typeid(MachineFile), {"machines/", {".machine.json"}, ReadMachine, false});
 
 Variables& Machine::Values() {
     if (std::exchange(built, true)) return values;

@@ -13,6 +13,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/names/type.h"
+#include "engine/names/unnamed.h"
 #include "engine/object/object.h"
 #include "engine/time/event.h"
 
@@ -269,13 +270,6 @@ struct Registration {
 
 }  // namespace engine
 
-#define REGISTER_JOIN(a, b) a##b
-#define REGISTER_AS(number, ...) \
-    static const engine::Registration REGISTER_JOIN(registration, number)(#__VA_ARGS__, engine::TypeOf<__VA_ARGS__>());
-#define REGISTER(...) REGISTER_AS(__COUNTER__, __VA_ARGS__)
-#define REGISTER_NAMED_AS(number, inData, C) \
-    static const engine::Registration REGISTER_JOIN(registration, number)(inData, engine::TypeOf<C>());
-#define REGISTER_NAMED(inData, C) REGISTER_NAMED_AS(__COUNTER__, inData, C)
-#define ALIAS_AS(number, C, inData, inCode) \
-    static const engine::Registration REGISTER_JOIN(alias, number)(engine::TypeOf<C>(), inData, #inCode);
-#define ALIAS(C, inData, inCode) ALIAS_AS(__COUNTER__, C, inData, inCode)
+#define REGISTER(...) static const engine::Registration UNNAMED(#__VA_ARGS__, engine::TypeOf<__VA_ARGS__>());
+#define REGISTER_NAMED(inData, C) static const engine::Registration UNNAMED(inData, engine::TypeOf<C>());
+#define ALIAS(C, inData, inCode) static const engine::Registration UNNAMED(engine::TypeOf<C>(), inData, #inCode);

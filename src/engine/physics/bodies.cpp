@@ -232,7 +232,7 @@ private:
 
 static std::vector<std::unique_ptr<Space>> spaces;  // where something moves; so each drop begins in a fresh one
 static std::set<std::pair<Id, Id>> meetings;        // of colliders, the lower number first
-static const bool resets = AtReset([] {
+static const bool UNNAMED = AtReset([] {
     spaces.clear();
     meetings.clear();
 });

@@ -22,7 +22,7 @@ void ContactListener::OnEnable() { listeners.push_back(this); }
 void ContactListener::OnDisable() { std::erase(listeners, this); }
 
 static std::vector<Contact> contacts;  // as of the last step
-static const bool resets = AtReset([] {
+static const bool UNNAMED = AtReset([] {
     contacts.clear();
     physicsSteps = PhysicsSteps::ByScript;
 });

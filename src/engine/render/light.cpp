@@ -22,10 +22,10 @@ static std::shared_ptr<Sprite> MakeFading() {
 }
 
 static std::shared_ptr<Sprite> fading;
-static std::unique_ptr<Texture> buffer;  // small: light has no sharp edges
-static const bool resets = AtReset([] {
+static std::unique_ptr<Texture> lamplight;  // small: light has no sharp edges
+static const bool UNNAMED = AtReset([] {
     fading.reset();
-    buffer.reset();
+    lamplight.reset();
 });
 
 static Colour Strength(const Light& light) {
@@ -83,11 +83,11 @@ Lighting DrawLights(const Camera& camera) {
     for (auto* light : lights)
         if (light->kind == LightKind::Point) Paint(*light, all.everywhere, list);
     if (list.batches.empty()) return all;
-    if (!buffer) buffer = std::make_unique<Texture>(320, 180, Gpu::Pixels::HalfFloat);
+    if (!lamplight) lamplight = std::make_unique<Texture>(320, 180, Gpu::Pixels::HalfFloat);
     static const Colour unchanged;
-    gpu->Begin(buffer->id, buffer->width, buffer->height, &unchanged);
+    gpu->Begin(lamplight->id, lamplight->width, lamplight->height, &unchanged);
     gpu->Draw(list, camera.GetView());
-    all.lamps = buffer->id;
+    all.lamps = lamplight->id;
     return all;
 }
 

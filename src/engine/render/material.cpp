@@ -75,6 +75,6 @@ static std::shared_ptr<void> ReadMaterial(const std::string& path) {
     }
     return material;
 }
-static const bool known = AddAssetKind(typeid(Material), {"", {".material.json"}, ReadMaterial, false});
+static const bool UNNAMED = AddAssetKind(typeid(Material), {"", {".material.json"}, ReadMaterial, false});
 
 }  // namespace engine

@@ -148,7 +148,7 @@ static GroundLook lastLook;
 static DrawList lastGround;
 static std::unique_ptr<Texture> stillGround;  // its picture, once two frames had the same
 static std::unique_ptr<Texture> buffer;
-static const bool resets = AtReset([] {
+static const bool UNNAMED = AtReset([] {
     stillGround.reset();
     buffer.reset();
 });

@@ -166,7 +166,7 @@ private:
 static Atlas atlas;
 static std::vector<std::weak_ptr<Sprite>> fromFiles;
 static std::optional<std::shared_ptr<const Json>> notes;  // sprites.json, from the first picture on
-static const bool resets = AtReset([] {
+static const bool UNNAMED = AtReset([] {
     atlas.Clear();
     fromFiles.clear();
     notes.reset();
@@ -229,7 +229,7 @@ static std::shared_ptr<Sprite> ReadSprite(const std::string& path) {
     auto texture = Load<Texture>(NameOf(path));
     return texture ? Sprite::FromTexture(NameOf(path), texture) : nullptr;
 }
-static const bool known =
+static const bool UNNAMED =
     AddAssetKind(typeid(Sprite), {"pictures/", {".svg", ".png", std::string(drawnEnding)}, ReadSprite}) &&
     AddAssetKind(typeid(Texture), {"pictures/", {std::string(drawnEnding)}, ReadDrawn});
 

@@ -53,7 +53,7 @@ void Font::OnLoad() {
 bool Font::HasLetters() const { return !faces->all.empty(); }
 
 static bool mainFailed = false;  // every text asks in every frame
-static const bool resets = AtReset([] { mainFailed = false; });
+static const bool UNNAMED = AtReset([] { mainFailed = false; });
 
 std::shared_ptr<Font> Font::Main() {
     auto font = mainFailed ? nullptr : Load<Font>("fonts/main");

@@ -14,7 +14,7 @@ using Span = duration<Ticks, std::ratio<1, ticksPerSecond>>;
 
 static constexpr sys_days firstDay = year{1} / 1 / 1;
 
-static const bool resets = AtReset([] { localTimeForTests = nullptr; });
+static const bool UNNAMED = AtReset([] { localTimeForTests = nullptr; });
 
 Ticks LocalTime() {
     if (localTimeForTests) return localTimeForTests();

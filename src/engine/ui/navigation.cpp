@@ -18,7 +18,7 @@ static Ref<Object> pushedFrom;   // the control to which the held direction has 
 static bool pointerLed = false;  // since keys or gamepad were used
 static double nextStep = 0;
 static std::uint64_t withheldIn = 0;  // frame
-static const bool resets = AtReset([] {
+static const bool UNNAMED = AtReset([] {
     navigation = {};
     direction = {};
     pushedFrom = {};

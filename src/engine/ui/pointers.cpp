@@ -44,7 +44,7 @@ struct {
     int front = 0;
 } quickClicks;
 
-const bool resets = AtReset([] {
+const bool UNNAMED = AtReset([] {
     pointers.clear();
     isCarrying = false;
     front = 0;

@@ -7,7 +7,7 @@ namespace engine {
 
 static Ref<Object> selected;
 static std::optional<Selection::Loss> loss;
-static const bool resets = AtReset([] {
+static const bool UNNAMED = AtReset([] {
     selected = {};
     loss.reset();
 });

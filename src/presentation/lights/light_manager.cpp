@@ -15,7 +15,7 @@ static constexpr const char *VarName_CurSceneState = "curSceneState", *VarName_D
 
 StaticEvent<SceneState> LightManager::eventOnSceneState;
 
-static constexpr LogSwitch Log{"LightManagerLog"};
+static constexpr LogSwitch LightManagerLog{"LightManagerLog"};
 
 static void TellMachines(SceneState state) {
     if (auto* told = engine::Machine::Global().Find<std::string>("crtSceneStateEnum")) *told = NameOf(state);
@@ -43,10 +43,10 @@ LightManager::LerpTimeLine LightManager::GetEnterOrExitSetting(SceneState to, Sc
 
 void LightManager::SetFirstSceneState(SceneState target, float duration, float delay, const std::string& markId) {
     if (isPlaying) {
-        Log("Light -> curernt is playing !");
+        LightManagerLog("Light -> curernt is playing !");
     } else if (target != state || !isSetted) {
         SetSceneState(target, duration, delay, markId);
-    } else if (Log) {
+    } else if (LightManagerLog) {
         engine::LogInfo(fmt::format("Light -> 传入了相同的状态 {} 传入时间 {} 二段Delay {}, markId {}", NameOf(state),
                                     duration, delay, markId));
     }
@@ -54,8 +54,9 @@ void LightManager::SetFirstSceneState(SceneState target, float duration, float d
 
 void LightManager::SetSceneState(SceneState target, float duration, float delay, const std::string& markId) {
     auto line = GetEnterOrExitSetting(target, state);
-    Log("Light -> {} -> {}, 是否首次 {}, 传入时间 {} 二段Delay {}, markId {} mark {}, 作用区间 Light -> {}",
-        NameOf(state), NameOf(target), isSetted, duration, delay, markId, IsMark(markId), line.lightArea.GetInfo("f1"));
+    LightManagerLog("Light -> {} -> {}, 是否首次 {}, 传入时间 {} 二段Delay {}, markId {} mark {}, 作用区间 Light -> {}",
+                    NameOf(state), NameOf(target), isSetted, duration, delay, markId, IsMark(markId),
+                    line.lightArea.GetInfo("f1"));
     isSetted = true;
     state = target;
     TellMachines(state);

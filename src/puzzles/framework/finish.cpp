@@ -16,7 +16,7 @@ namespace Puzzle {
 using QvTool::UIPopupWindowCtrl, QvTool::QvExtension::SetActiveSafe;
 
 static std::map<engine::Id, Ref<FinishPuzzle>> dictPanel;  // by template
-static const bool resets = engine::AtReset([] { dictPanel.clear(); });
+static const bool UNNAMED = engine::AtReset([] { dictPanel.clear(); });
 
 static void Note(const char* text) { FinishPuzzle::Log("{}", text); }
 

@@ -22,7 +22,7 @@ using engine::InputAction, engine::Vec2, engine::Vec3, GameFlow::PopupSetCameraE
     GameInput::GameInputManager, GameInput::GamePlayInput, GameInput::GamePlayInputType, QvTool::CursorManager,
     QvTool::SoundManager, QvTool::UIPopupWindowCtrl, QvTool::QvExtension::SetActiveSafe;
 
-static const bool resets = engine::AtReset([] { PuzzlePanelBase::pickUpGamePadMark = false; });
+static const bool UNNAMED = engine::AtReset([] { PuzzlePanelBase::pickUpGamePadMark = false; });
 
 bool PuzzlePanelBase::IsMobilesPlatform() { return QvTool::PlatformBaseMono::IsMobiles(); }
 

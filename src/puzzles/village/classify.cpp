@@ -23,7 +23,7 @@ REGISTER(Puzzle::ClassifyCtrl)
 static constexpr float flight = 0.1f;  // real seconds
 static constexpr Vec3 ownSize{1, 1, 1};
 
-static constexpr LogSwitch Log{"classifyLog", "classifyLog "};
+static constexpr LogSwitch ClassifyLog{"classifyLog", "classifyLog "};
 
 // ---- things and places ----------------------------------------------------------------------------------------------
 
@@ -92,7 +92,7 @@ Ref<ClassifySlot> ClassifyCtrl::Lifted() const {
 
 void ClassifyCtrl::Lift(ClassifySlot& slot, PointerEvent* press) {
     auto wayBack = [this, from = Ref(slot)] {
-        Log(" --- 抬起");
+        ClassifyLog(" --- 抬起");
         PutDown(*from, *from, [this, item = from->item] {
             item->SetSort(0);
             isMoving = false;
@@ -166,7 +166,7 @@ void ClassifyCtrl::OnDisable() {
 void ClassifyCtrl::OnDrop(ClassifySlot& target) {
     auto from = Lifted();
     if (!CanInput() || !from || from == Ref(target)) return;
-    Log("- 替换 target");
+    ClassifyLog("- 替换 target");
     Hand::Empty();
     CountSwap();
     QvMoveTo(target.item->object(), from->object().Position(), flight);
@@ -196,7 +196,7 @@ void ClassifyCtrl::Land(Ref<ClassifySlot> from, Ref<ClassifySlot> to) {
             slots, &ClassifySlot::IsCorrect, [](auto& slot) -> auto& { return *slot; }))
         return Finish();
     if (!isTooMuch) return;
-    Log("需要重置");
+    ClassifyLog("需要重置");
     waitReset = true;
     onNeedReset.Raise();
 }
@@ -205,7 +205,7 @@ void ClassifyCtrl::SetToFinish() {
     for (auto& slot : slots) slot->SetToFinish();
 }
 void ClassifyCtrl::Finish() {
-    Log("完成");
+    ClassifyLog("完成");
     SetToFinish();
     onFinished.Raise();
     if (callCheckStep && !markCountStep.empty())
@@ -215,7 +215,7 @@ void ClassifyCtrl::Finish() {
 // ---- back to the beginning ------------------------------------------------------------------------------------------
 
 void ClassifyCtrl::ResetSlot() {
-    Log("Reset solts");
+    ClassifyLog("Reset solts");
     CannelPickupItem();
     pickDownAudio.Play();
     waitReset = true;
@@ -228,7 +228,7 @@ void ClassifyCtrl::OnResetFinish() {
     if (--resetCount > 0) return;
     waitReset = false;
     ShowFreeSwaps();
-    Log("重置完成");
+    ClassifyLog("重置完成");
     onResetFinished.Raise();
 }
 

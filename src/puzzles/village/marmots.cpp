@@ -47,7 +47,7 @@ void TapBeginWhacAMole::OnComplete() {
 
 // ---- a marmot -------------------------------------------------------------------------------------------------------
 
-static constexpr LogSwitch Log{"WhacAMolelLog"};
+static constexpr LogSwitch WhacAMolelLog{"WhacAMolelLog"};
 
 /// Whoever is still out from the last game goes home, and that doesn't count in this one.
 void WhacAMoleTarget::Join(Ref<WhacAMoleCtrl> game) {
@@ -58,7 +58,7 @@ void WhacAMoleTarget::Join(Ref<WhacAMoleCtrl> game) {
 }
 
 void WhacAMoleTarget::Show(float showTime) {
-    Log("出现");
+    WhacAMolelLog("出现");
     isOut = true;
     PM_Extensions::SetFloat(fsm, "showTime", showTime);  // it may be read on entry
     PM_Extensions::SetState(fsm, "Out", [self = Ref(*this)] {
@@ -69,7 +69,7 @@ void WhacAMoleTarget::Show(float showTime) {
 
 void WhacAMoleTarget::GoodInDone() {
     if (!ctrl || !std::exchange(isOut, false)) return;
-    Log("隐藏");
+    WhacAMolelLog("隐藏");
     ctrl->Hide(*this);
     onHide.Raise();
 }
@@ -78,7 +78,7 @@ void WhacAMoleTarget::OnHit() {
     if (!ctrl || ctrl->IsFinished() || !std::exchange(isOut, false)) return;
     if (fsm) fsm->SetState("Hit");
     QvTool::MotorManager::instance()->BeginStaticMotor(0.65f, 0.55f, 0.2f, false, true);
-    Log("被打中了");
+    WhacAMolelLog("被打中了");
     onHit.Raise();  // before it may come out again
     ctrl->OnHit(*this);
 }

@@ -17,7 +17,7 @@ REGISTER(Puzzle::WeedsSnake)
 REGISTER(Puzzle::WeedsSnakeRow)
 REGISTER(Puzzle::WeedsSnakeCtrl)
 
-static constexpr LogSwitch Log{"WeedsSnakeLog"};
+static constexpr LogSwitch WeedsSnakeLog{"WeedsSnakeLog"};
 
 // ---- a row ----------------------------------------------------------------------------------------------------------
 
@@ -98,19 +98,19 @@ void WeedsSnakeCtrl::FindReal() {
         LaunchForWaitGameTime(*this, finishDelay, [self = Ref(*this)] {
             if (self) self->Finished();
         });
-    Log("点击了正确的");
+    WeedsSnakeLog("点击了正确的");
     eventCorrect.Raise();
 }
 
 void WeedsSnakeCtrl::FindFake() {
     curFailCount++;
-    Log("点击了错误的的");
+    WeedsSnakeLog("点击了错误的的");
     eventWrong.Raise();
 }
 
 void WeedsSnakeCtrl::Finished() {
     eventFinished.Raise();
-    Log("完成游戏！");
+    WeedsSnakeLog("完成游戏！");
     if (freeCamOnFinished && RTS_Camera::HasInstance()) {
         RTS_Camera::instance()->SetFsmInputCtrl(false);
         RTS_Camera::instance()->SetCamInput(true);

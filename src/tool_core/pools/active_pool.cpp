@@ -7,11 +7,11 @@
 
 namespace QvTool {
 
-static std::map<std::string, Ref<ActivePool>> pools;
-static const bool resets = engine::AtReset([] { pools.clear(); });
+static std::map<std::string, Ref<ActivePool>> activePools;
+static const bool UNNAMED = engine::AtReset([] { activePools.clear(); });
 
 void ActivePool::OnCreate() {
-    auto [place, isNew] = pools.try_emplace(poolName, *this);
+    auto [place, isNew] = activePools.try_emplace(poolName, *this);
     if (isNew) return;
     engine::LogError("already contains this pool,The old Pool:", place->second);
     engine::LogError("The new Pool:", *this);
@@ -19,12 +19,12 @@ void ActivePool::OnCreate() {
 
 /// Whichever pool holds the name, it is free from now on.
 void ActivePool::OnDestroy() {
-    if (!pools.erase(poolName)) engine::LogInfo("Remove Pool is Failed, don't find Pool name is " + poolName);
+    if (!activePools.erase(poolName)) engine::LogInfo("Remove Pool is Failed, don't find Pool name is " + poolName);
 }
 
 Ref<Object> ActivePool::Spawn(const std::string& name) {
-    auto pool = pools.find(name);
-    return pool == pools.end() ? nullptr : pool->second->Spawn();
+    auto pool = activePools.find(name);
+    return pool == activePools.end() ? nullptr : pool->second->Spawn();
 }
 
 Ref<Object> ActivePool::Spawn() {

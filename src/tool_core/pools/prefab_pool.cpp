@@ -10,18 +10,18 @@ using engine::LogInfo;
 
 namespace QvTool {
 
-static std::map<std::string, Ref<PrefabPoolBase>> pools;
+static std::map<std::string, Ref<PrefabPoolBase>> prefabPools;
 static std::map<std::string, std::vector<Ref<PrefabSpawner>>> spawners;
-static const bool resets = engine::AtReset([] {
-    pools.clear();
+static const bool UNNAMED = engine::AtReset([] {
+    prefabPools.clear();
     spawners.clear();
 });
 
 // ---- by name --------------------------------------------------------------------------------------------------------
 
 static Ref<PrefabPoolBase> Find(const std::string& name, const char* complaint) {
-    auto found = pools.find(name);
-    if (found == pools.end()) return LogInfo(complaint + name), nullptr;
+    auto found = prefabPools.find(name);
+    if (found == prefabPools.end()) return LogInfo(complaint + name), nullptr;
     return found->second;
 }
 
@@ -41,10 +41,10 @@ void PrefabPoolBase::Despawn(Ref<PrefabPoolBase> pool, PrefabObj& copy, bool isD
 }
 
 void PrefabPoolBase::OnCreate() {
-    if (!pools.try_emplace(poolName, *this).second) LogInfo("--- PrefabPool already exist pool " + poolName);
+    if (!prefabPools.try_emplace(poolName, *this).second) LogInfo("--- PrefabPool already exist pool " + poolName);
 }
 /// Whichever pool holds the name, it is free from now on.
-void PrefabPoolBase::OnDestroy() { pools.erase(poolName); }
+void PrefabPoolBase::OnDestroy() { prefabPools.erase(poolName); }
 
 // ---- copies ---------------------------------------------------------------------------------------------------------
 

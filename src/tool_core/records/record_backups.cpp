@@ -13,7 +13,7 @@ using Index = QvTool::LocalDataMainLocalSpaceInfo;
 namespace QvTool {
 
 static std::string mLocalPah;
-static const bool resets = engine::AtReset([] { mLocalPah.clear(); });
+static const bool UNNAMED = engine::AtReset([] { mLocalPah.clear(); });
 
 std::string LocalTools::SaveLocalPath() {
     return mLocalPah.empty() ? (engine::dataFolder / "LocalData/").string() : mLocalPah;

@@ -63,7 +63,7 @@ static std::optional<int> slotIndex;  // none: not yet read
 static constexpr int roomSlot = 1000;
 static bool stays = false;  // in that slot
 static std::optional<LocalTools::Slots<Ticks>> lastTimes;
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     LocalTools::ForgetAll();
     slotIndex.reset();
     stays = false;

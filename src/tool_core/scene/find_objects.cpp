@@ -8,7 +8,7 @@ REGISTER(QvFindTarget)
 REGISTER(QvTool::QvFindObjGetEvent)
 
 static std::map<std::string, Ref<QvFindObj>> list;
-static const bool resets = engine::AtReset([] { list.clear(); });
+static const bool UNNAMED = engine::AtReset([] { list.clear(); });
 
 void QvFindObj::OnCreate() {
     if (!findName.empty()) list.try_emplace(findName, *this);

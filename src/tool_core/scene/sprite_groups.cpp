@@ -5,7 +5,7 @@
 namespace QvTool {
 
 static std::map<std::string, float> remembered;
-static const bool resets = engine::AtReset([] { remembered.clear(); });
+static const bool UNNAMED = engine::AtReset([] { remembered.clear(); });
 
 float QvGroupSpriteRenderer::GetAlpha(const std::string& group, float otherwise) {
     auto found = remembered.find(group);

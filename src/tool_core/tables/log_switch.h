@@ -4,9 +4,9 @@
 #include "engine/data/log.h"
 
 /// The lines of one area of the log. Its number in content/GlobalParams.asset.json turns them on; a missing one, too.
-///     static constexpr LogSwitch Log{"pipeLog"};
-///     Log("the water has reached {}", row);                  its text is only made when it is wanted
-///     Log.Of(object(), "{} is linked", row);                 the same, with the object that it is about
+///     static constexpr LogSwitch PipeLog{"pipeLog"};
+///     PipeLog("the water has reached {}", row);              its text is only made when it is wanted
+///     PipeLog.Of(object(), "{} is linked", row);             the same, with the object that it is about
 class LogSwitch {
 public:
     constexpr explicit LogSwitch(const char* name, const char* before = "") : name(name), before(before) {}

@@ -6,7 +6,7 @@
 
 REGISTER(QvTime)
 
-static const bool resets = engine::AtReset([] {
+static const bool UNNAMED = engine::AtReset([] {
     QvTime::time = 0;
     QvTime::SetTimeScale(1);
 });
@@ -46,7 +46,7 @@ using Timer = QvTimeCount::Timer;
 static std::deque<Timer> pool;            // for ever: old handles still look at them
 static std::deque<Timer*> listGc;         // free, the longest first
 static std::vector<Timer*> curTimeCount;  // running, in the order of their start
-static const bool resetsTimers = engine::AtReset([] { StaticQvTimeCount::DoStopQvTimeCount(nullptr); });
+static const bool UNNAMED = engine::AtReset([] { StaticQvTimeCount::DoStopQvTimeCount(nullptr); });
 
 static Timer& GetTimeCount() {
     if (listGc.empty()) return pool.emplace_back();

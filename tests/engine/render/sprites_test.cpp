@@ -312,7 +312,7 @@ TEST(Sprites, AreDrawnOnlyWhereTheyCanBeSeen) {
 
 /// Writes down what the scene's picture is made of, from back to front: "r" for red things, "w" for white ones, "=" for
 /// all that was drawn before and kept.
-struct Layers : Gpu {
+struct DrawnOrder : Gpu {
     std::string log;
     void Add(char kind) {
         if (log.empty() || log.back() != kind) log += kind;
@@ -330,7 +330,7 @@ struct Layers : Gpu {
 TEST(Sprites, ThatAreLargeAndStandStillAreDrawnOnce) {
     Content content({{"pictures/sheet.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400">
         <path d="M0 200L200 100L400 200L400 400L0 400Z"/></svg>)"}});
-    auto before = std::exchange(gpu, std::make_unique<Layers>());
+    auto before = std::exchange(gpu, std::make_unique<DrawnOrder>());
     {
         Stage stage(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera",
                 {"engine.Volume": {"profile": {"vignette": {"intensity": 0.5}}}}]},)" +
@@ -340,7 +340,7 @@ TEST(Sprites, ThatAreLargeAndStandStillAreDrawnOnce) {
                     "]");
         auto drawn = [&](int frames) {
             for (int i = 0; i < frames; i++) DrawFrame();
-            return static_cast<Layers&>(*gpu).log;
+            return static_cast<DrawnOrder&>(*gpu).log;
         };
         EXPECT_EQ(drawn(1), "wr");
         EXPECT_EQ(drawn(3), "=r");

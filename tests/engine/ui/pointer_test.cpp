@@ -14,7 +14,7 @@ REGISTER(Toucher)
 REGISTER(Dragger)
 
 /// Two boxes in the scene, 100 pixels apart; one in a panel on a canvas at the left edge of the window.
-static std::string Scene(std::string kind, std::string doing = "") {
+static std::string Boxes(std::string kind, std::string doing = "") {
     auto part = R"([{")" + kind + R"(": {"doing": ")" + doing + R"("}}, {"engine.BoxCollider": {"size": [0.5, 0.5]}}])";
     return R"([{"name": "Camera", "tag": "MainCamera", "parts": [{"engine.Camera": {"size": 5.4}}, "engine.SceneHitTester"]},
         {"name": "A", "parts": )" +
@@ -25,17 +25,17 @@ static std::string Scene(std::string kind, std::string doing = "") {
 }
 
 static const Vec2 onA{960, 540}, onB{1060, 540}, nowhere{960, 900}, onLeaf{100, 100};
-using Button = engine::PointerInput::Button;
+using MouseButton = engine::PointerInput::Button;
 
 struct Step {
     Vec2 at;
-    Button left{};
+    MouseButton left{};
     const char* expected;
 };
 
-static constexpr Button press{true, false}, release{false, true}, quick{true, true}, none{};
+static constexpr MouseButton press{true, false}, release{false, true}, quick{true, true}, none{};
 
-static void Play(std::string scene, std::vector<Step> steps) {
+static void Lead(std::string scene, std::vector<Step> steps) {
     Stage stage(scene);
     for (auto& [at, left, expected] : steps) {
         Toucher::log.clear();
@@ -45,7 +45,7 @@ static void Play(std::string scene, std::vector<Step> steps) {
 }
 
 TEST(Pointer, ClicksWhereItWasPressed) {
-    Play(Scene("Toucher"),
+    Lead(Boxes("Toucher"),
          {{onA, none, "A enter, "},
           {onA, press, "A down, "},
           {onB, none, "A exit, B enter, "},  // without anything to drag, a click stands however far it went
@@ -59,32 +59,32 @@ TEST(Pointer, ClicksWhereItWasPressed) {
 }
 
 TEST(Pointer, DragsPastTheThresholdAndDropsBeforeItEnds) {
-    Play(Scene("Dragger"), {{onA, press, "A down, A enter, "},
+    Lead(Boxes("Dragger"), {{onA, press, "A down, A enter, "},
                             {onA + Vec2{5, 0}, none, ""},
                             {onA + Vec2{12, 0}, none, "A begin, A drag, "},
                             {onA + Vec2{12, 0}, none, ""},
                             {onB, release, "A drag, A up, B drop, A end, A exit, B enter, "}});
-    Play(Scene("Dragger"), {{onA, press, "A down, A enter, "},
+    Lead(Boxes("Dragger"), {{onA, press, "A down, A enter, "},
                             {onB, none, "A begin, A drag, A exit, B enter, "},
                             {onA, release, "A drag, A up, A drop, A end, B exit, A enter, "}});  // on itself: no click
 }
 
 TEST(Pointer, StillReachesWhoWasSwitchedOffButNotWhoIsGone) {
-    Play(Scene("Dragger", "drag: off"), {{onA, press, "A down, A enter, "},
+    Lead(Boxes("Dragger", "drag: off"), {{onA, press, "A down, A enter, "},
                                          {onB, none, "A begin, A drag, B enter, "},
                                          {onB, release, "A up, B drop, A end, "}});
-    Play(Scene("Dragger", "drag: destroy"),
+    Lead(Boxes("Dragger", "drag: destroy"),
          {{onA, press, "A down, A enter, "}, {onB, none, "A begin, A drag, B enter, "}, {onB, release, "B drop, "}});
 }
 
 TEST(Pointer, SkipsHandlersThatSleptAllTheTime) {
-    Play(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera", "engine.SceneHitTester"]},
+    Lead(R"([{"name": "Camera", "tag": "MainCamera", "parts": ["engine.Camera", "engine.SceneHitTester"]},
              {"name": "A", "parts": ["engine.BoxCollider", {"Toucher": {"enabled": false}}, "Dragger"]}])",
          {{onA, quick, "A down, A up, A click, A enter, "}});
 }
 
 TEST(Pointer, OverAChildIsOverItsPanel) {
-    Play(Scene("Toucher"), {{onLeaf, press, "Panel down, Panel enter, "},
+    Lead(Boxes("Toucher"), {{onLeaf, press, "Panel down, Panel enter, "},
                             {onLeaf, release, "Panel up, Panel click, "},
                             {nowhere, none, "Panel exit, "}});
 }
@@ -138,7 +138,7 @@ TEST(Pointer, PassesThroughWhatDoesNotTakeIt) {
 }
 
 TEST(Pointer, OfAFingerLeavesWhenItLifts) {
-    Stage stage(Scene("Toucher"));
+    Stage stage(Boxes("Toucher"));
     Toucher::log.clear();
     engine::StepPointer(1, {onA, {}, {press}, true});
     engine::StepPointer(1, {onA, {}, {release}, true});
@@ -211,7 +211,7 @@ TEST(Pointer, OfAFingerTakesWhatIsSoughtBeforeWhatOnlyAnswers) {
 }
 
 TEST(Pointer, CancelledNeitherClicksNorDrops) {
-    Stage stage(Scene("Dragger"));
+    Stage stage(Boxes("Dragger"));
     engine::StepPointer(0, {onA, {}, {press}});
     engine::StepPointer(0, {onB, {}, {none}});
     Toucher::log.clear();
@@ -221,7 +221,7 @@ TEST(Pointer, CancelledNeitherClicksNorDrops) {
 }
 
 TEST(Pointer, FollowsMouseAndFingers) {
-    Stage stage(Scene("Dragger"));
+    Stage stage(Boxes("Dragger"));
     auto log = [&] {
         stage.Step();
         return std::exchange(Toucher::log, {});
@@ -246,7 +246,7 @@ TEST(Pointer, FollowsMouseAndFingers) {
 }
 
 TEST(Selection, TellsTheOldOneFirstAndEndsWithAPressElsewhere) {
-    Stage stage(Scene("Toucher"));
+    Stage stage(Boxes("Toucher"));
     engine::Selection::Select(stage["Leaf"]);
     engine::StepPointer(0, {onLeaf, {}, {quick}});
     EXPECT_TRUE(engine::Selection::Current());
