@@ -92,12 +92,26 @@ static void SlideDigits(Stage& stage) {
     stage.Click(*panel.rightPool.GetItem(4)->parent);
 }
 
+struct WinningMove {
+    const char *scene, *opener;
+    void (*play)(Stage&);
+    friend std::ostream& operator<<(std::ostream& out, const WinningMove& move) { return out << move.scene; }
+};
+static const WinningMove winningMoves[] = {{"SortTea", "One tin", PackTea},
+                                           {"MergePlant", "Sapling", GrowPlant},
+                                           {"SpotIt", "One level", RingOddOne},
+                                           {"MatchChain", "Ten of each", DrawChain},
+                                           {"RulePlaceBank", "Kitchen table", LayTable},
+                                           {"Jigsaw", "Nine pieces", MendPicture},
+                                           {"Pipe", "One level", LayPipe},
+                                           {"MoveOut", "One level", FreeLadder},
+                                           {"Sudoku", "One level", SlideDigits},
+                                           {"CalcuFish", "Ten times", CatchFish}};
+struct Win : testing::TestWithParam<WinningMove> {};
+INSTANTIATE_TEST_SUITE_P(Puzzles, Win, testing::ValuesIn(winningMoves), testing::PrintToStringParamName());
+
 /// Whatever the player does in the moment in which his win is being shown, it counts: once, and for good.
-TEST(Win, IsKept) {
-    struct Way {
-        const char *scene, *opener;
-        void (*win)(Stage&);
-    };
+TEST_P(Win, IsKept) {
     struct End {
         const char* name;
         std::function<void(Stage&)> come;
@@ -110,40 +124,30 @@ TEST(Win, IsKept) {
         stage.Step(0.01f);
     };
     auto skip = [](Stage&) { UIPopupWindowCtrl::CurrentWindow()->object().Get<PuzzlePanelBase>()->OnSkip(); };
-    for (auto& [scene, opener, win] : {Way{"SortTea", "One tin", PackTea},
-                                       {"MergePlant", "Sapling", GrowPlant},
-                                       {"SpotIt", "One level", RingOddOne},
-                                       {"MatchChain", "Ten of each", DrawChain},
-                                       {"RulePlaceBank", "Kitchen table", LayTable},
-                                       {"Jigsaw", "Nine pieces", MendPicture},
-                                       {"Pipe", "One level", LayPipe},
-                                       {"MoveOut", "One level", FreeLadder},
-                                       {"Sudoku", "One level", SlideDigits},
-                                       {"CalcuFish", "Ten times", CatchFish}})
-        for (auto& [name, come, isAtOnce] :
-             {End{"closed", [&](Stage& stage) { tap(stage, "escape"); }, false},
-              {"begun anew", [&](Stage& stage) { tap(stage, "r"); }, false},
-              {"skipped", skip, false},
-              {"paused", [](Stage&) { engine::application->SetPaused(true), engine::application->SetPaused(false); },
-               true},
-              {"quit", [](Stage&) { engine::EndGame(); }, true}}) {
-            PuzzleRoom stage(std::string("puzzles/") + scene);
-            GameInput::GameInputManager::Load();
-            stage.Step(0.05f, 4);
-            int won = 0;
-            auto& entry = stage.Get<PuzzleOpener>(opener);
-            entry.markIdOnFinish = "Won";
-            entry.onFinished.Add({}, [&] { won++; });
-            entry.OnPointerClick();
-            stage.Step(0.25f, 4);
-            win(stage);
-            EXPECT_EQ(won, 0) << scene;
-            come(stage);
-            if (isAtOnce) {
-                EXPECT_EQ(won, 1) << scene << " " << name;
-                EXPECT_NE(QvTool::LocalTools::GetString("CollectionData").find("Won"), std::string::npos) << scene;
-            }
-            stage.Step(0.25f, 60);
+    auto& [scene, opener, play] = GetParam();
+    for (auto& [name, come, isAtOnce] :
+         {End{"closed", [&](Stage& stage) { tap(stage, "escape"); }, false},
+          {"begun anew", [&](Stage& stage) { tap(stage, "r"); }, false},
+          {"skipped", skip, false},
+          {"paused", [](Stage&) { engine::application->SetPaused(true), engine::application->SetPaused(false); }, true},
+          {"quit", [](Stage&) { engine::EndGame(); }, true}}) {
+        PuzzleRoom stage(std::string("puzzles/") + scene);
+        GameInput::GameInputManager::Load();
+        stage.Step(0.05f, 4);
+        int won = 0;
+        auto& entry = stage.Get<PuzzleOpener>(opener);
+        entry.markIdOnFinish = "Won";
+        entry.onFinished.Add({}, [&] { won++; });
+        entry.OnPointerClick();
+        stage.Step(0.25f, 4);
+        play(stage);
+        EXPECT_EQ(won, 0) << scene;
+        come(stage);
+        if (isAtOnce) {
             EXPECT_EQ(won, 1) << scene << " " << name;
+            EXPECT_NE(QvTool::LocalTools::GetString("CollectionData").find("Won"), std::string::npos) << scene;
         }
+        stage.Step(0.25f, 60);
+        EXPECT_EQ(won, 1) << scene << " " << name;
+    }
 }

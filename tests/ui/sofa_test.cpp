@@ -292,19 +292,24 @@ static void LookAround(Stage& stage, const std::string& place) {
     }
 }
 
-TEST(Windows, LookWell) {
+struct Windows : testing::TestWithParam<QvSystem::LanguageType> {
     SmallPictures small;
-    for (auto& [scene, windows] : scenes)
-        for (auto language : {QvSystem::LanguageType::En, QvSystem::LanguageType::Cn, QvSystem::LanguageType::Jp}) {
-            Stage stage(scene);
-            Prepare(stage, scene);
-            QvSystem::StaticLanguage::SetLanguage(language);
-            LookAround(stage, scene);
-            for (auto& window : windows) {
-                UIPopupWindowCtrl::HideAll();
-                stage.Step(0.25f, 4);
-                Open(stage, window);
-                LookAround(stage, window);
-            }
+};
+INSTANTIATE_TEST_SUITE_P(Languages, Windows,
+                         testing::Values(QvSystem::LanguageType::En, QvSystem::LanguageType::Cn,
+                                         QvSystem::LanguageType::Jp));
+
+TEST_P(Windows, LookWell) {
+    for (auto& [scene, windows] : scenes) {
+        Stage stage(scene);
+        Prepare(stage, scene);
+        QvSystem::StaticLanguage::SetLanguage(GetParam());
+        LookAround(stage, scene);
+        for (auto& window : windows) {
+            UIPopupWindowCtrl::HideAll();
+            stage.Step(0.25f, 4);
+            Open(stage, window);
+            LookAround(stage, window);
         }
+    }
 }
