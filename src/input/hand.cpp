@@ -5,6 +5,7 @@
 #include "engine/time/posted.h"
 #include "engine/ui/pointers.h"
 #include "input/cursor.h"
+#include "input/press.h"
 #include "tool_core/tables/log_switch.h"
 
 // The one hand: what it holds, and how the cursor shows it.
@@ -23,12 +24,11 @@ struct Hold {
     std::optional<int> press{};  // that carries it
 };
 Hold hold;
-std::uint64_t keptIn = 0;   // the frame in which somebody last asked for that
-std::uint64_t letGoIn = 0;  // and that in which a thing last went home
+std::uint64_t letGoIn = 0;  // the frame in which a thing last went home
 bool listens = false;
 const bool UNNAMED = engine::AtReset([] {
     hold = {};
-    keptIn = letGoIn = 0;
+    letGoIn = 0;
     listens = false;
 });
 const bool UNNAMED = engine::AtCheck([](auto& expect) {
@@ -40,8 +40,8 @@ const bool UNNAMED = engine::AtCheck([](auto& expect) {
 void OnPressEnded(const engine::PointerEvent& event) {
     if (hold.press && engine::IsPressed(*hold.press)) return;  // another finger, or another button of the mouse
     if (hold.press) return Hand::LetGo();
-    bool isCounted = event.pointer <= (hold.thing ? 1 : 0) && event.button == 0 && keptIn < event.since;
-    if (!isCounted || !CursorCtrl::CanCallPressUpEvent()) return;
+    bool isCounted = hold.thing ? LetsGo(event) : event.pointer <= 0;
+    if (!isCounted || event.button != 0 || !CursorCtrl::CanCallPressUpEvent()) return;
     if (event.pointer == CursorManager::simulatedPointer) return CursorCtrl::DoPressUpEvent();
     bool isHidden = CursorManager::IsEnable() && !CursorManager::LastInstance->IsShowing();
     if (event.pointer > 0 || !isHidden) engine::Post(CursorCtrl::DoPressUpEvent);
@@ -63,7 +63,7 @@ void Change(Hold to) {
 Ref<Component> Hand::Held() { return hold.thing; }
 bool Hand::IsPressed() { return hold.press.has_value(); }
 bool Hand::IsBroughtBy(int pointer) { return hold.press.value_or(pointer) == pointer; }
-void Hand::Keep() { keptIn = now.frame; }
+void Hand::Keep() { engine::PressesBecome(&engine::PointerEvent::keeps); }
 
 void Hand::Take(Component& thing, std::function<void()> wayBack, engine::PointerEvent* press) {
     if (hold.thing) LetGo();

@@ -1,16 +1,16 @@
 #include "input/press.h"
 
-#include "engine/reset.h"
 #include "input/cursor.h"
 #include "input/input_manager.h"
 
 namespace GameInput {
 
-static std::uint64_t answered = 0;  // the frame in which it was pressed
-static const bool UNNAMED = engine::AtReset([] { answered = 0; });
+bool IsTap(const engine::PointerEvent& event) {
+    bool isMore = event.dragging || event.answered || event.refused;
+    return InputManager::IsRepondPress(event) && !isMore;
+}
 
-void Answer(const engine::PointerEvent& press) { answered = press.since; }
-bool IsAnswered(const engine::PointerEvent& event) { return answered && answered == event.since; }
+bool LetsGo(const engine::PointerEvent& event) { return !event.keeps && !event.looks; }
 
 std::optional<engine::Vec2> PressedAt() {
     if (auto* screen = InputManager::GetTouchScreen())

@@ -7,9 +7,21 @@ namespace GameInput {
 /// Where the player presses right now, whatever is in his hand: mouse, finger, or a gamepad's cursor. In window pixels.
 std::optional<engine::Vec2> PressedAt();
 
-/// Whoever has answered to a press by himself says so: nothing in the scene takes it for a click any more.
-void Answer(const engine::PointerEvent& press);
-bool IsAnswered(const engine::PointerEvent&);
+/// A press may become many things, and is answered as one of them. Its event says as which, from down to click:
+///
+///     mark        the player                                   then
+///     dragging    has moved it further than a tap trembles     nothing is tapped
+///     carries     drags a thing                                it is brought where that ends, or goes home
+///     looks       moves the view                               no thing of the scene is tapped, nor put down what he holds
+///     keeps       may have moved it, or pressed a button       what he holds stays in his hand
+///     gives       has used what he held                        who has got it isn't tapped as well
+///     answered    has got an answer of its own                 nothing is tapped
+///     refused     holds something that isn't wanted there      nothing is tapped: it goes home, and a cross says why
+///
+/// All others are taps.
+bool IsTap(const engine::PointerEvent&);
+/// Once it ends, the player holds nothing any more: else he has only looked around with it.
+bool LetsGo(const engine::PointerEvent&);
 
 engine::Vec2 PointedAt();  ///< Where he points, or did last with a finger.
 

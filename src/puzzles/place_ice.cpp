@@ -3,8 +3,8 @@
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
 #include "engine/ui/selection.h"
-#include "input/input_manager.h"
 #include "input/mode_listeners.h"
+#include "input/press.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/log_switch.h"
 #include "tool_core/ui_extensions.h"
@@ -72,7 +72,7 @@ void PlaceIceScrollItem::Refresh(std::shared_ptr<Sprite> sprite, float height) {
     area->SetSize({area->Size().x, height});
 }
 void PlaceIceScrollItem::HandlePointerClick(PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) PlaceIce().OnClickScrollItem(imgIcon->sprite);
+    if (GameInput::IsTap(event)) PlaceIce().OnClickScrollItem(imgIcon->sprite);
 }
 void PlaceIceScrollItem::HandleSelect(PointerEvent& event) {
     if (event.move != Vec2{}) PlaceIce().OnClickScrollItem(imgIcon->sprite);
@@ -113,7 +113,7 @@ void PlaceIceInputArea::HandleBeginDrag(PointerEvent& event) { PlaceIce().OnBegi
 void PlaceIceInputArea::HandleDrag(PointerEvent& event) { PlaceIce().OnDragMove(event.position); }
 void PlaceIceInputArea::HandleEndDrag(PointerEvent&) { PlaceIce().OnEndDragMove(); }
 void PlaceIceInputArea::HandlePointerClick(PointerEvent& event) {
-    if (!PlaceIce().isDragging && InputManager::IsRepondPress(event)) PlaceIce().OnClickToPlaceCurrent();
+    if (!PlaceIce().isDragging && GameInput::IsTap(event)) PlaceIce().OnClickToPlaceCurrent();
 }
 void PlaceIceInputArea::HandleSubmit(PointerEvent&) { PlaceIce().OnClickToPlaceCurrent(); }
 

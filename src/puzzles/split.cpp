@@ -5,7 +5,7 @@
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
 #include "input/cursor.h"
-#include "input/input_manager.h"
+#include "input/press.h"
 #include "tool_core/tables/log_switch.h"
 #include "tool_core/tools.h"
 #include "tool_core/ui_extensions.h"
@@ -180,7 +180,7 @@ void AverageSplitPoint::SetSelected(bool isSelected) {
 }
 
 void AverageSplitPoint::HandlePointerClick(PointerEvent& event) {
-    if (!event.dragging && AverageSplit().hand.Is(event) && InputManager::IsRepondPress(event)) HandleSubmit(event);
+    if (GameInput::IsTap(event) && AverageSplit().hand.Is(event)) HandleSubmit(event);
 }
 void AverageSplitPoint::HandleSubmit(PointerEvent&) {
     AverageSplit().IsStarting() ? AverageSplit().SelectEndPoint(*this) : AverageSplit().SelectPoint(*this);

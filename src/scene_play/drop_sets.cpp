@@ -1,5 +1,6 @@
 #include "scene_play/drop_sets.h"
 
+#include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/tables/log_switch.h"

@@ -89,9 +89,12 @@ void WrongGift::HandleDrop(engine::PointerEvent& event) {
 }
 
 void WrongGift::HandlePointerDown(engine::PointerEvent& event) {
-    if (!InputManager::IsRepondPress(event)) return;
-    if (Hand::IsBroughtBy(event.pointer) && IsOfferedWrong()) GameInput::Answer(event);
-    ItemSlot::HandlePointerDown(event);
+    event.answered |= InputManager::IsRepondPress(event) && Hand::IsBroughtBy(event.pointer) && IsOfferedWrong();
+}
+
+/// Only now: he might have pulled the view.
+void WrongGift::HandlePointerUp(engine::PointerEvent& event) {
+    if (event.answered && GameInput::LetsGo(event)) Refuse();
 }
 
 /// Also what lies in the scene and was dragged here.
@@ -100,7 +103,10 @@ bool WrongGift::IsOfferedWrong() const {
 }
 
 void WrongGift::DropEvent() {
-    if (!IsOfferedWrong()) return;
+    if (IsOfferedWrong()) Refuse();
+}
+
+void WrongGift::Refuse() {
     if (auto item = UIItem::lastItem())
         ItemManager::instance()->FakeUseItem(ItemInfo(std::string(item->model->templateID)), false);
     eventOnOffer.Raise();

@@ -65,12 +65,13 @@ private:
 /// Takes nothing, but answers to whatever the other slots on the same object don't want. The press that offered it
 /// isn't a click any more: nobody refuses and is happy.
 ///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
-class WrongGift : public ItemSlot {
+class WrongGift : public ItemSlot, public engine::PointerUpHandler {
 public:
     Event<> eventOnOffer;
     bool IsFinished() const override { return false; }
     void HandleDrop(engine::PointerEvent&) override;
     void HandlePointerDown(engine::PointerEvent&) override;
+    void HandlePointerUp(engine::PointerEvent&) override;
     void DropEvent() override;
 
 protected:
@@ -78,6 +79,7 @@ protected:
 
 private:
     bool IsOfferedWrong() const;
+    void Refuse();
     DESCRIBE(WrongGift, (ItemSlot), (eventOnOffer))
 };
 

@@ -3,7 +3,7 @@
 #include "engine/names/register.h"
 #include "engine/ui/navigation.h"
 #include "input/cursor.h"
-#include "input/input_manager.h"
+#include "input/press.h"
 #include "progress/collection_data.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/free_view.h"
@@ -177,7 +177,7 @@ void UIHintItem::OnClick() {
 }
 
 void UIHintItem::HandlePointerClick(engine::PointerEvent& event) {
-    if (InputManager::IsRepondPress(event)) OnClick();
+    if (GameInput::IsTap(event)) OnClick();
 }
 
 REGISTER(GameFlow::UIHintItem)

@@ -7,7 +7,6 @@
 #include "input/gameplay_input.h"
 #include "input/press.h"
 #include "scene_play/item_manager.h"
-#include "scene_play/pointer_objects.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/time/launchers.h"

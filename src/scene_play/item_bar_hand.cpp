@@ -5,8 +5,9 @@
 #include "input/press.h"
 #include "progress/collection_data.h"
 #include "scene_play/drag_and_drop.h"
+#include "scene_play/held_item.h"
 #include "scene_play/item_bar.h"
-#include "scene_play/pointer_objects.h"
+#include "scene_play/over_ui.h"
 #include "tool_core/tables/global_params.h"
 #include "tool_core/time/launchers.h"
 
@@ -37,6 +38,8 @@ void UIItemCtrl::ListenToActions() {
     listen("CannelItem", [this](auto&) { CancelItem(); });
     listen("TouchPointerUp", [this](auto&) { CheckDragRes(); });
 }
+
+Ref<Component> HeldItem() { return UIItem::lastItem(); }
 
 // ---- selected -------------------------------------------------------------------------------------------------------
 

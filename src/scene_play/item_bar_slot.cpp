@@ -2,7 +2,7 @@
 #include "engine/ui/hit_test.h"
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
-#include "input/input_manager.h"
+#include "input/press.h"
 #include "presentation/tap_effects.h"
 #include "scene_play/drag_and_drop.h"
 #include "scene_play/item_bar.h"
@@ -94,7 +94,7 @@ void UIItem::OnDisable() {
 void UIItem::HandlePointerClick(PointerEvent& event) {
     auto bar = UIItemCtrl::instance;
     if (!model || !bar) return;
-    if (!InputManager::IsRepondPress(event) || event.dragging) {
+    if (!GameInput::IsTap(event)) {
         if (!bar->selectedItem()) bar->ToggleItemDesc();
         return;
     }

@@ -2,6 +2,7 @@
 
 #include "engine/names/register.h"
 #include "engine/reset.h"
+#include "engine/ui/pointers.h"
 #include "progress/analytics.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_bar.h"
@@ -39,12 +40,18 @@ void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count)
     if (isPlaySE) MarkPlaySoundGiveItem(info);
 }
 
+/// Whoever has got something by this press isn't touched by it as well.
+static void NoteGift() {
+    if (auto* press = engine::ToldPress()) press->gives = true;
+}
+
 void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
     if (UIItem::lastItem()) GameInput::Hand::Empty();
     Collection().UseItem(itemId);
     FlowManager::SaveSceneData();
     if (playAudio) MarkPlaySoundUseItem(itemId);
     lastUse = now.frame;
+    NoteGift();
 }
 
 void ItemManager::UseItem(const ItemInfo& item, bool playAudio) {
@@ -54,6 +61,7 @@ void ItemManager::UseItem(const ItemInfo& item, bool playAudio) {
 }
 
 void ItemManager::FakeUseItem(const ItemInfo& item, bool playAudio) {
+    NoteGift();
     if (item.NeedMark()) MarkItem(item.markId());
     if (playAudio) MarkPlaySoundUseItem(item.collectionId);
     eventOnDontUse.Raise(item.model(), item.markId());
@@ -97,7 +105,6 @@ void ItemManager::UnMarkItem(const std::string& id) {
     FlowManager::SaveSceneData();
 }
 
-bool ItemManager::HasUseSince(std::uint64_t frame) { return lastUse >= frame; }
 bool ItemManager::HasUseWithLastFrame() { return lastUse && now.frame < *lastUse + 10; }
 bool ItemManager::HasDropWithLastFrame() { return UIItem::lastItem() || HasUseWithLastFrame(); }
 
@@ -137,7 +144,7 @@ void ItemManager::OnUpdate() {
 // ---- icons ----------------------------------------------------------------------------------------------------------
 
 /// The scene's manager, if it has such icons of its own.
-static Ref<ItemManager> WithOwn(TableCollection ItemManager::*icons) {
+static Ref<ItemManager> WithOwn(TableCollection ItemManager::* icons) {
     auto manager = ItemManager::HasInstance() ? ItemManager::instance() : nullptr;
     return manager && (*manager).*icons ? manager : nullptr;
 }
@@ -174,12 +181,15 @@ namespace GameInput {
 
 using GameFlow::ItemManager;
 
-void ClickTriggerButUseItem::HandlePointerDown(engine::PointerEvent&) { pressed = engine::now.frame; }
+static bool HasGiven() {
+    auto* press = engine::ToldPress();
+    return press && press->gives;
+}
 void ClickTriggerButUseItem::OnPointerClick() {
-    if (!ItemManager::HasUseSince(std::exchange(pressed, ~0ull))) eventOnClick.Raise();
+    if (!HasGiven()) eventOnClick.Raise();
 }
 void TapEventWithoutDrop::OnPointerClick() {
-    if (!ItemManager::HasDropWithLastFrame()) onClick.Raise();
+    if (!HasGiven() && !ItemManager::HasDropWithLastFrame()) onClick.Raise();
 }
 
 }  // namespace GameInput

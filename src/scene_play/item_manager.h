@@ -5,6 +5,7 @@
 #include "content_tables/resource_assets.h"
 #include "progress/collection_data.h"
 #include "scene_play/pointer_objects.h"
+#include "tool_core/scene/singleton.h"
 
 /// An item as a thing of the scene means it. Several things may give the same item, each with a mark of its own: then
 /// what counts is whether this one is done with.
@@ -83,7 +84,6 @@ public:
     static void MarkPlaySoundGiveItem(const ItemInfo& info) { LastFrameCollectItem = info; }  ///< With the next frame.
     static void MarkPlaySoundUseItem(const std::string& itemId) { LastFrameUseItemId = itemId; }
 
-    static bool HasUseSince(std::uint64_t frame);
     static bool HasUseWithLastFrame();   ///< In this frame or one of the nine before it.
     static bool HasDropWithLastFrame();  ///< Then a tap belongs to the item, not to what lies under it.
 
@@ -111,18 +111,14 @@ BOOST_DESCRIBE_STRUCT(ItemManager::Item_Sound, (), (itemName, soundRef))
 namespace GameInput {
 
 /// A click, unless the same press has just used an item here.
-class ClickTriggerButUseItem : public InputBase, public engine::PointerDownHandler {
+class ClickTriggerButUseItem : public InputBase {
 public:
     Event<> eventOnClick;
-    void HandlePointerDown(engine::PointerEvent&) override;
     void OnPointerClick() override;
-
-private:
-    std::uint64_t pressed = ~0ull;  ///< In this frame.
     DESCRIBE(ClickTriggerButUseItem, (InputBase), (eventOnClick))
 };
 
-/// A click, unless an item was used a moment ago, here or elsewhere.
+/// A click, unless the same press has just used an item here, or another one did a moment ago, here or elsewhere.
 class TapEventWithoutDrop : public InputBase {
 public:
     Event<> onClick;

@@ -1,7 +1,9 @@
 #include "scene_play/pointer_objects.h"
 
+#include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
+#include "engine/time/clock.h"
 #include "engine/ui/hit_test.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/ui_rect.h"
@@ -10,10 +12,8 @@
 #include "input/input_manager.h"
 #include "input/press.h"
 #include "presentation/tap_effects.h"
-#include "progress/collection_data.h"
-#include "scene_play/item_bar.h"
+#include "scene_play/held_item.h"
 #include "scene_play/scene_camera.h"
-#include "scene_play/stepping_back.h"
 #include "tool_core/platform.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;
@@ -27,32 +27,30 @@ bool RTS_InputCtrl::LeavesItToBridge() const {
 
 /// What was taken up a moment ago has just been used here.
 static bool IsOfferedWrong(Object& thing) {
-    bool isOffered = UIItem::lastItem() && GameInput::CursorCtrl::CanCallPressUpEvent();
+    bool isOffered = HeldItem() && GameInput::CursorCtrl::CanCallPressUpEvent();
     return isOffered && !engine::IsOfferedTo(thing) && FX_TapEffectCtrl::CanRefuse(thing);
 }
 
-/// Once the press ends: whoever has only looked around with something in his hand has offered nothing.
-static void RefuseAtEnd(const Ref<Object>& thing, const PointerEvent& press) {
-    GameInput::Answer(press);
-    auto listener = std::make_shared<int>();
-    *listener = engine::pressEnded.Add({}, [=, pointer = press.pointer](const PointerEvent& event) {
-        if (event.pointer != pointer) return;
-        if (thing && !event.dragging) FX_TapEffectCtrl::Refuse(*thing, event.hit.position);
-        engine::pressEnded.Remove(*listener);
-    });
+void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
+    if (LeavesItToBridge() || !GameInput::IsTap(event)) return;
+    event.refused = GameInput::Hand::IsBroughtBy(event.pointer) && IsOfferedWrong(object());
+    if (event.refused) return;
+    auto cursor = QvTool::PlatformBaseMono::IsMobiles() ? nullptr : QvTool::CursorManager::instance();
+    if (!cursor || cursor->IsShowing()) BaseClick(event.hit.position);
 }
 
-void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
-    if (LeavesItToBridge() || GameInput::IsAnswered(event)) return;
-    if (IsOfferedWrong(object())) return RefuseAtEnd(object(), event);
-    auto cursor = QvTool::PlatformBaseMono::IsMobiles() ? nullptr : QvTool::CursorManager::instance();
-    if ((!cursor || cursor->IsShowing()) && InputManager::IsRepondPress(event)) BaseClick(event.hit.position);
+void RTS_InputCtrl::HandlePointerUp(PointerEvent& event) {
+    bool isOffer = event.refused && GameInput::LetsGo(event) && HeldItem() && event.hit.object;
+    if (isOffer && !LeavesItToBridge()) FX_TapEffectCtrl::Refuse(object(), event.hit.position);
 }
 
 void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
     if (LeavesItToBridge() || !canDrag) return;
-    // A cursor that only glides on a little while it presses drags nothing.
-    if (Distance(event.position, event.pressPosition) >= 10) GameInput::Hand::Keep();
+    // A cursor that only glides on a little while it presses drags nothing, and in full glide it still clicks.
+    if (Distance(event.position, event.pressPosition) >= 10) {
+        GameInput::Hand::Keep();
+        event.looks |= engine::now.real > event.since + 0.3;
+    }
     auto camera = RTS_Camera::lastInstance;
     if (!camera || !camera->CanCtrlMoveCam()) return;
     Vec2 centre = engine::screenSize * 0.5f;
@@ -60,10 +58,7 @@ void RTS_InputCtrl::HandleDrag(PointerEvent& event) {
 }
 
 void InputBridge::HandlePointerClick(PointerEvent& event) {
-    auto camera = RTS_Camera::lastInstance;
-    bool hasZoomed = camera && camera->HasPinchedSince(event.since);  // the finger that rests taps nothing
-    if (hasZoomed || event.dragging || !InputManager::IsRepondPress(event) || GameInput::IsAnswered(event)) return;
-    OnClick();
+    if (GameInput::IsTap(event) && !event.looks) OnClick();
 }
 
 bool InputBridge::IsSought() const {
@@ -86,35 +81,6 @@ void InputBase::OnDisable() {
     registeredAt = nullptr;
 }
 
-void TapOpenPanel::OnFirstFrame() {
-    if (disableOnMarkId.empty()) return;
-    if (CollectionData::instance().IsMarkedItem(disableOnMarkId)) return SetEnabled(false);
-    markListener =
-        CollectionData::instance().eventOnMarkItem.Add(*this, [this](const std::string& id, int) { OnMark(id); });
-}
-
-void TapOpenPanel::OnMark(const std::string& id) {
-    if (id != disableOnMarkId) return;
-    SetEnabled(false);
-    CollectionData::instance().eventOnMarkItem.Remove(markListener);
-    if (closePanelOnMarkId) QvTool::UIPopupWindowCtrl::HideCurrent();
-}
-
-void TapOpenPanel::OnPointerClick() {
-    auto panel = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(prbPanel, activeCloseButton, activeCloseBg);
-    if (!panel || !navigateFadeMusic.PlayForward()) return;
-    StepBack(fadeTime(), fadeOutPercent, fadeCameraZ);
-    // What comes back hangs on the panel: this may be gone by then.
-    auto listener = std::make_shared<int>();
-    auto giveBack = [=, self = Ref(*this), music = navigateFadeMusic]() mutable {
-        panel->LogoutCallHideEvent(*listener);
-        music.PlayBackward();
-        if (self) self->navigateFadeMusic = music;
-        ComeBack(music.fadeTime);
-    };
-    *listener = panel->LoginCallHideEvent(panel, giveBack);
-}
-
 void ToggleSetActive::Apply() {
     if (goTarget) goTarget->SetActive(isToggle);
     isToggles.resize(goTargets.size());
@@ -130,21 +96,9 @@ void ToggleSetActive::OnPointerClick() {
     Apply();
 }
 
-namespace GameFlow {
-
-bool RTS_IsOverUI::CurrentIsOverUI() const { return std::ranges::count(curEnterList, id()) > 0; }
-
-void RTS_IsOverUI::HandlePointerEnter(PointerEvent&) {
-    if (!CurrentIsOverUI()) curEnterList.push_back(id());
-}
-
-}  // namespace GameFlow
-
 REGISTER(RTS_InputCtrl)
 REGISTER(InputBridge)
 REGISTER(ClickTrigger)
 REGISTER(TapDoEvent)
 REGISTER(PressTrigger)
-REGISTER(TapOpenPanel)
 REGISTER(ToggleSetActive)
-REGISTER(GameFlow::RTS_IsOverUI)

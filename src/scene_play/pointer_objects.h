@@ -1,13 +1,15 @@
 #pragma once
 #include <deque>
 
-#include "audio/sound_manager.h"
+#include "engine/object/object.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/pointer_event.h"
-#include "ui/popup_windows.h"
 
 /// A thing under the player's hands: a press shows the tap effect, a drag moves the view.
-class RTS_InputCtrl : public Component, public engine::PointerDownHandler, public engine::DragHandler {
+class RTS_InputCtrl : public Component,
+                      public engine::PointerDownHandler,
+                      public engine::PointerUpHandler,
+                      public engine::DragHandler {
 public:
     bool canDrag = true;
     void SetDragCamera(bool on) { canDrag = on; }
@@ -17,6 +19,7 @@ public:
     void InternalClick(engine::Vec3 place) { BaseClick(place), OnClick(); }
 
     void HandlePointerDown(engine::PointerEvent&) override;
+    void HandlePointerUp(engine::PointerEvent&) override;
     void HandleDrag(engine::PointerEvent&) override;
 
 private:
@@ -83,30 +86,6 @@ public:
     DESCRIBE(PressTrigger, (InputBase), (eventOnPressed))
 };
 
-/// A click opens a panel. Meanwhile the music and the sounds of the scene grow quiet, and the view steps back.
-class TapOpenPanel : public InputBase {
-public:
-    Ref<Object> prbPanel;
-    bool activeCloseButton = true;
-    bool activeCloseBg = false;       ///< A click beside the panel closes it.
-    std::string disableOnMarkId;      ///< Once this is marked, it opens nothing any more,
-    bool closePanelOnMarkId = false;  ///< and the open panel goes.
-    QvTool::NavigateFadeMusicAction navigateFadeMusic;
-    float fadeOutPercent = 0.1f;
-    float fadeCameraZ = -10;
-
-    float fadeTime() const { return navigateFadeMusic.fadeTime; }
-    void OnPointerClick() override;
-    void OnFirstFrame() override;
-
-private:
-    void OnMark(const std::string& id);
-    int markListener = 0;
-    DESCRIBE(TapOpenPanel, (InputBase),
-             (prbPanel, activeCloseButton, activeCloseBg, disableOnMarkId, closePanelOnMarkId, navigateFadeMusic,
-              fadeOutPercent, fadeCameraZ))
-};
-
 /// A click shows what is hidden and hides what is shown: the flap of a tent, a lid.
 class ToggleSetActive : public InputBase {
 public:
@@ -123,23 +102,3 @@ private:
     void Apply();
     DESCRIBE(ToggleSetActive, (InputBase), (goTarget, isToggle, goTargets, isToggles, playTentAudio))
 };
-
-namespace GameFlow {
-
-/// An area of the interface. While the pointer is over one, the scene's edges don't move the view.
-class RTS_IsOverUI : public Component, public engine::PointerEnterHandler, public engine::PointerExitHandler {
-public:
-    static bool IsOverUI() { return !curEnterList.empty(); }  ///< Over any of them.
-    bool CurrentIsOverUI() const;
-
-    void HandlePointerEnter(engine::PointerEvent&) override;
-    void HandlePointerExit(engine::PointerEvent&) override { Leave(); }
-    void OnDisable() override { Leave(); }
-
-private:
-    void Leave() { std::erase(curEnterList, id()); }
-    static inline std::vector<engine::Id> curEnterList;
-    DESCRIBE(RTS_IsOverUI, (Component), ())
-};
-
-}  // namespace GameFlow

@@ -5,14 +5,14 @@
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/time/clock.h"
+#include "engine/ui/pointers.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
-#include "input/hand.h"
 #include "input/input.h"
 #include "input/input_manager.h"
 #include "input/input_mode.h"
-#include "scene_play/item_bar.h"
-#include "scene_play/pointer_objects.h"
+#include "scene_play/held_item.h"
+#include "scene_play/over_ui.h"
 #include "tool_core/tables/global_params.h"
 #include "ui/popup_windows.h"
 
@@ -24,6 +24,7 @@ using GameInput::GameInputManager, GameInput::GamePlayInput;
 REGISTER(RTS_Camera)
 
 void RTS_Camera::OnLateUpdate() {
+    WatchFingers();
     if (!CanCtrlCam())
         SetArrowDir(ArrowDir::None);
     else if (inputIsReady)
@@ -72,7 +73,7 @@ void RTS_Camera::MoveSpeedCalc(bool isInput) {
 void RTS_Camera::InputMouseToMove() {
     if (!GameInputManager::IsKeyMouse() || !engine::application->FullScreen() || QvTool::Input::anyKey()) return;
     if (QvTool::UIPopupWindowCtrl::HasWindow()) return SetArrowDir(ArrowDir::None);
-    if (UIItem::lastItem() || (mousePosCheckOverUI && GameFlow::RTS_IsOverUI::IsOverUI())) return;
+    if (HeldItem() || (mousePosCheckOverUI && GameFlow::RTS_IsOverUI::IsOverUI())) return;
 
     static constexpr ArrowDir directions[3][3] = {{ArrowDir::LeftDown, ArrowDir::Down, ArrowDir::RightDown},
                                                   {ArrowDir::Left, ArrowDir::None, ArrowDir::Right},
@@ -127,14 +128,22 @@ void RTS_Camera::MoveCamPosWithZoomAndKeepCursor(Vec2 pointer, float part) {
     if (Length(way) * partOfTheWay > 0.01f) AddPos(way * part);
 }
 
+/// Two fingers that part or meet look around and tap nothing, even while the view is held.
+void RTS_Camera::WatchFingers() {
+    auto& fingers = engine::devices.touchscreen.touches;
+    if (!fingers[0].IsDown() || !fingers[1].IsDown()) return pinchedFrom.reset();
+    float distance = Distance(fingers[0].position.value, fingers[1].position.value);
+    if (!pinchedFrom) pinchedFrom = distance;
+    if (std::abs(distance - *pinchedFrom) > engine::DragThreshold(1) / 2)
+        engine::PressesBecome(&engine::PointerEvent::looks);
+}
+
 void RTS_Camera::InputZoomWithTouch() {
     auto& actions = GamePlayInput::ActCamera();
     Vec2 first = actions["PrimaryFingerPosition"].Value(), second = actions["SecondaryFingerPosition"].Value();
     float distance = Distance(first, second);
     float pinch = std::exchange(oldDistance, distance) - distance;
     if (!std::exchange(isZooming, true) || pinch == 0) return;
-    lastPinch = now.frame;
-    GameInput::Hand::Keep();
     AddZoom(pinch / 60 * touchZoomingSensitivity);
     if (pinch < 0)
         MoveCamPosWithZoomAndKeepCursor((first + second) * 0.5f, 1 - std::pow(1 - partOfTheWay, now.delta * 60));

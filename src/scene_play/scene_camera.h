@@ -74,7 +74,6 @@ public:
 
     bool CanCtrlCam() const;  ///< Whether the player's input counts.
     bool CanCtrlMoveCam() const { return CanCtrlCam() && !isZooming; }
-    bool HasPinchedSince(std::uint64_t frame) const { return lastPinch && lastPinch >= frame; }
     bool LoadingIsFinished() const { return tweenLoadIsFinish && zoomLoadIsFinish; }
     bool IsInview(Vec3) const;
     static constexpr LogSwitch Log{"camSetLog"};
@@ -108,6 +107,7 @@ private:
     void SetArrowDir(ArrowDir);
     void InputScrollAndKeyToZoom(float keys, float wheel);
     void MoveCamPosWithZoomAndKeepCursor(engine::Vec2 pointer, float part);
+    void WatchFingers();
     void InputZoomWithTouch();
     void AddZoom(float step);
 
@@ -127,8 +127,8 @@ private:
     bool canInputWithInternal = true, fsmInputCtrl = false;
     ArrowDir mArrowDir = ArrowDir::None;
     bool playerTouchInput = false, isZooming = false;
-    float oldDistance = 0;  // between two fingers, in pixels
-    std::uint64_t lastPinch = 0;
+    float oldDistance = 0;             // between two fingers, in pixels
+    std::optional<float> pinchedFrom;  // the same, when the second one came down
     float curMoveSpeed = 0, curZoomSpeed = 0;
     float curZoomDelay = 0, lastAddZoom = 0;  // of the last step by wheel or keys, which goes on for that long
 

@@ -1,5 +1,6 @@
 #include "scenery/doors.h"
 
+#include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "scene_play/item_manager.h"
 

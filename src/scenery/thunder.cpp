@@ -1,5 +1,6 @@
 #include "scenery/thunder.h"
 
+#include "audio/sound_manager.h"
 #include "engine/names/register.h"
 #include "engine/time/launch.h"
 #include "presentation/camera_shake.h"

@@ -1,7 +1,7 @@
 #include "ui/view_keeper.h"
 
 #include "engine/names/register.h"
-#include "input/input_manager.h"
+#include "input/press.h"
 
 using engine::PointerEvent, engine::Vec2, engine::Vec3;
 
@@ -54,7 +54,7 @@ void ScrollRectViewItem_OverrideEvent::HandleEndDrag(PointerEvent& event) {
     if (auto list = ListOf(*this)) list->HandleEndDrag(event);
 }
 void ScrollRectViewItem_OverrideEvent::HandlePointerClick(PointerEvent& event) {
-    if (!event.dragging && InputManager::IsRepondPress(event)) onClick.Raise();
+    if (GameInput::IsTap(event)) onClick.Raise();
 }
 
 }  // namespace QvTool

@@ -6,12 +6,15 @@
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
+#include "presentation/tap_effects.h"
 #include "puzzles/pipe.h"
 #include "scene_play/drag_and_drop.h"
+#include "scene_play/drop_slots.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
 #include "scene_play/scene_camera.h"
 #include "tests/puzzles/room.h"
+#include "ui/popup_windows.h"
 
 using engine::Platform, engine::Vec2;
 using GameInput::CursorCtrl, GameInput::GamePlayInput, GameInput::Hand;
@@ -56,7 +59,7 @@ struct Player {
         stage.Get<RTS_Camera>("Camera").SetCamInput(true);
         UIGameElement::Show();
         Wait(0.1f);
-        GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("Rake"), false);
+        for (auto item : {"Rake", "YaToken"}) GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(item), false);
         DragTrigger::Begin(7);
         Wait(1);
         if (device == Gamepad) Button("buttonNorth");
@@ -128,6 +131,22 @@ struct Player {
         Wait(0.1f);
         stage.Touch(finger).Release(place);
         Wait(0.1f);
+    }
+    void Pinch(Vec2 thumb) {
+        Vec2 finger = thumb + Vec2{150, 150};
+        stage.Touch().Press(thumb), Wait(0.1f);
+        stage.Touch(1).Press(finger), Wait(0.1f);
+        for (int i = 0; i < 4; i++) stage.Touch(1).Move(finger += {40, 40}), Wait(0.1f);
+        stage.Touch(1).Release(finger), Wait(0.1f);
+        stage.Touch().Release(thumb), Wait(0.1f);
+    }
+    void TapBoth(Vec2 one, Vec2 other, float apart) {
+        stage.Touch().Press(one);
+        if (apart) stage.Step(apart);
+        stage.Touch(1).Press(other), Wait(0.1f);
+        stage.Touch().Release(one);
+        if (apart) stage.Step(apart);
+        stage.Touch(1).Release(other), Wait(0.1f);
     }
     void Take() { Click(PlaceOf(thing.name)); }
     void TakeAlong(Vec2 to) { Press(PlaceOf(thing.name)), Move(to); }
@@ -205,3 +224,116 @@ TEST(Hand, HoldsTheSameWithAMouse) { HoldsTheSameWith(Player::Mouse); }
 TEST(Hand, HoldsTheSameWithAFinger) { HoldsTheSameWith(Player::Finger); }
 TEST(Hand, HoldsTheSameWithAGamepad) { HoldsTheSameWith(Player::Gamepad); }
 TEST(Hand, HoldsTheSameWithKeys) { HoldsTheSameWith(Player::Keys); }
+
+/// The same meadow with a well, a young tree that is grateful for a rake and likes to be touched, two neighbours who
+/// want nothing, and the stone for tokens. Crosses can be seen.
+static const std::string village = meadow.substr(0, meadow.size() - 1) + R"(,
+    {"name": "Taps", "parts": [{"FX_TapEffectCtrl": {"refusal": {"layerMask": [24], "poolItems": {"item01": "No"}}}}],
+     "children": [{"name": "No", "active": false, "parts": [{"GameFlow.FX_TapEffectItem": {"activeTime": 30}}]}]},
+    {"name": "Well", "layer": 24, "at": [6, -6, -1], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, "ClickTrigger"]},
+    {"name": "Young tree", "at": [0, 2, -1], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, "GameInput.TapEventWithoutDrop",
+        {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}, "dontUse": true, "disableColOnFinished": false}}]},
+    {"name": "Granny", "at": [-1, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
+    {"name": "Farmer", "at": [2, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
+    {"from": "season/symbol-stone", "at": [12, -7, -1]}])";
+
+/// Whoever answers when a press is over, in their order.
+struct Answers {
+    Player& player;
+    std::string told;
+
+    explicit Answers(Player& p) : player(p) {
+        auto note = [this](const char* what) { return [this, what] { told += std::string(what) + ", "; }; };
+        auto& stage = player.stage;
+        stage.Get<ClickTrigger>("Well").eventOnClick.Add({}, note("well"));
+        stage.Get<GameInput::TapEventWithoutDrop>("Young tree").onClick.Add({}, note("tree"));
+        stage.Get<Flow_OnDropItem>("Young tree").eventOnDrop.Add({}, note("thanks"));
+        for (const char* who : {"Granny", "Farmer"}) {
+            stage.Get<ClickTrigger>(who).eventOnClick.Add({}, note(who));
+            stage.Get<WrongGift>(who).eventOnOffer.Add({}, note("no"));
+        }
+    }
+    std::string All() {
+        player.Wait(0.2f);
+        for (auto& sign : player.stage["Taps"].Children())
+            if (sign->Active()) told += "cross, ";
+        if (QvTool::UIPopupWindowCtrl::HasWindow()) told += "stone, ";
+        return told + (Hand::Held() ? "held" : "");
+    }
+};
+
+TEST(Press, IsAnsweredOnce) {
+    const std::vector<Player::Device> all{Player::Mouse, Player::Finger, Player::Gamepad, Player::Keys};
+    const Thing rake{"Rake in the bar", "Field", village}, token{"YaToken in the bar", "Symbol Stone", village};
+    struct {
+        const char* gesture;
+        std::vector<Player::Device> devices;
+        void (*deed)(Player&);
+        std::string answers;
+        const Thing& thing;
+    } cases[] = {
+        {"touches the well", all, [](Player& p) { p.Click(p.PlaceOf("Well")); }, "well, ", rake},
+        {"offers it to the well", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Well")); }, "cross, ", rake},
+        {"pulls the view by the well", all,
+         [](Player& p) { p.Take(), p.Drag(p.PlaceOf("Well"), p.PlaceOf("Well") + Vec2{90, 40}); }, "held", rake},
+        {"pulls the view by the well, with empty hands", all,
+         [](Player& p) {
+             p.Press(p.PlaceOf("Well")), p.Wait(0.3f), p.Move(p.PlaceOf("Well") + Vec2{90, 40}), p.Release();
+         },
+         "", rake},
+        {"pulls the view by Granny", all,
+         [](Player& p) { p.Take(), p.Drag(p.PlaceOf("Granny"), p.PlaceOf("Granny") + Vec2{90, 40}); }, "held", rake},
+        {"offers it to Granny", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny")); }, "no, ", rake},
+        {"rests a thumb on the well and zooms",
+         {Player::Finger},
+         [](Player& p) { p.Take(), p.Pinch(p.PlaceOf("Well")); },
+         "held",
+         rake},
+        {"zooms while the view is held",
+         {Player::Finger},
+         [](Player& p) { p.stage.Get<RTS_Camera>("Camera").SetCamInput(false), p.Pinch(p.PlaceOf("Well")); },
+         "",
+         rake},
+        {"gives it slowly", all,
+         [](Player& p) { p.Take(), p.Press(p.PlaceOf("Young tree")), p.Wait(0.3f), p.Release(); }, "thanks, ", rake},
+        {"offers it with two fingers",
+         {Player::Finger},
+         [](Player& p) { p.Take(), p.TapBoth(p.PlaceOf("Granny"), p.PlaceOf("Farmer"), 0); },
+         "no, no, ",
+         rake},
+        {"offers it with two fingers, one after the other",
+         {Player::Finger},
+         [](Player& p) { p.Take(), p.TapBoth(p.PlaceOf("Granny"), p.PlaceOf("Farmer"), 0.02f); },
+         "no, no, ",
+         rake},
+        {"rests a thumb on the grass and offers it to the well",
+         {Player::Finger},
+         [](Player& p) { p.Take(), p.TapBoth(Player::grass, p.PlaceOf("Well"), 0.02f); },
+         "cross, ",
+         rake},
+        {"puts it back while he touches the well",
+         {Player::Mouse, Player::Gamepad},
+         [](Player& p) { p.Take(), p.Press(p.PlaceOf("Well")), p.Cancel(), p.Release(); },
+         "",
+         rake},
+        {"presses the wheel on the well",
+         {Player::Mouse},
+         [](Player& p) {
+             p.Take(), p.stage.Mouse().Press(p.PlaceOf("Well"), 2), p.Wait(0.1f), p.stage.Mouse().Release(2);
+         },
+         "held",
+         rake},
+        {"is called away while he touches the well", all,
+         [](Player& p) { p.Take(), p.Press(p.PlaceOf("Well")), engine::CancelPointers(); }, "held", rake},
+        {"brings a token beside the stone", all,
+         [](Player& p) { p.Take(), p.Click(p.PlaceOf("Symbol Stone") + Vec2{1.1f * 54 + 6, 60}); }, "stone, ", token},
+    };
+    for (auto& [gesture, devices, deed, answers, thing] : cases)
+        for (auto device : devices) {
+            SCOPED_TRACE(fmt::format("{}, device {}", gesture, int(device)));
+            Player player(device, thing);
+            Answers given(player);
+            deed(player);
+            EXPECT_EQ(given.All(), answers);
+        }
+}

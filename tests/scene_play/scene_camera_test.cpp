@@ -9,7 +9,7 @@
 #include "progress/collection_data.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/item_bar.h"
-#include "scene_play/pointer_objects.h"
+#include "scene_play/tap_open_panel.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 #include "tool_core/time/frame_rate.h"

@@ -1,4 +1,5 @@
 #include "scene_play/tap_sounds.h"
+#include "audio/sound_manager.h"
 
 #include "engine/data/scenes.h"
 #include "tests/stage.h"

@@ -19,13 +19,20 @@ struct PointerEvent {
     int pointer = 0;  ///< 0: the mouse; fingers count from 1.
     int button = 0;   ///< Left 0, right 1, middle 2.
     Vec2 position, pressPosition, delta, scroll;
-    Vec2 move;                ///< The direction of a navigation step.
-    std::uint64_t since = 0;  ///< The frame in which it was pressed.
+    Vec2 move;         ///< The direction of a navigation step.
+    double since = 0;  ///< When it was pressed, in real seconds.
     bool dragging = false;
-    bool carries = false;  ///< Set by whoever has taken something up with this press.
-    Hit hit;               ///< What is under it now.
-    Ref<Object> dragged;   ///< What it carries, while it drags.
+    Hit hit;              ///< What is under it now.
+    Ref<Object> dragged;  ///< What it carries, while it drags.
     Ref<Camera> pressCamera;
+
+    // What has become of a press. Whoever makes something of it says so here, and from then on it is no mere tap.
+    bool carries = false;   ///< It has taken something up, and brings it where it ends.
+    bool looks = false;     ///< It moves the view.
+    bool keeps = false;     ///< Whatever it ends on, the player goes on holding what he held.
+    bool gives = false;     ///< It has used what he held.
+    bool answered = false;  ///< Somebody answers to it in a way of his own.
+    bool refused = false;   ///< It has offered what he holds to somebody who doesn't want it.
 };
 
 // A component that wants to know derives from the handlers of its kinds.

@@ -13,8 +13,7 @@
 
 namespace engine {
 
-/// A finger rolls while it taps, on a fine display by many pixels.
-static float DragThreshold(int pointer) { return pointer > 0 ? std::max(10.0f, screenSize.y * 0.02f) : 10; }
+float DragThreshold(int pointer) { return pointer > 0 ? std::max(10.0f, screenSize.y * 0.02f) : 10; }
 
 namespace {
 
@@ -43,6 +42,13 @@ struct {
     double last = -1;  // when something was pressed or let go there
     int front = 0;
 } quickClicks;
+
+PointerEvent* told = nullptr;
+struct Telling {
+    explicit Telling(PointerEvent& event) : before(std::exchange(told, &event)) {}
+    ~Telling() { told = before; }
+    PointerEvent* before;
+};
 
 const bool UNNAMED = AtReset([] {
     pointers.clear();
@@ -81,9 +87,10 @@ void Begin(Press& press, PointerEvent event, bool isCursor = false) {
     press.event = event;
     press.event.pressPosition = event.position;
     press.event.pressCamera = event.hit.camera;
-    press.event.since = now.frame;
+    press.event.since = now.real;
     press.met = event.hit.object;
     press.front = FrontOfSeries(event.position);
+    Telling telling(press.event);
     auto hit = Meant(event);
     bool taken = press.front != front;
     if (!taken) pressBegins.Raise(hit, taken);
@@ -103,6 +110,7 @@ void Move(Press& press, Vec2 position, const Hit& hit) {
     event.hit = hit;
     event.delta = position - event.position;
     if (event.delta == Vec2{}) return;
+    Telling telling(event);
     if (!event.dragging) {
         if (!press.isCursor && Distance(position, event.pressPosition) < DragThreshold(event.pointer)) return;
         if (!press.isCursor) event.position = position;
@@ -121,9 +129,14 @@ void Move(Press& press, Vec2 position, const Hit& hit) {
 void End(Press& press, Vec2 position, bool isCancelled = false) {
     if (!std::exchange(press.held, false)) return;
     auto& event = press.event;
+    Telling telling(event);
     event.position = position;
-    event.hit = isCancelled ? Hit{} : Front(position);  // meets nothing: neither click nor drop
-    Aim(event);
+    auto look = [&] {
+        event.hit = isCancelled ? Hit{} : Front(position);  // meets nothing: neither click nor drop
+        if (!isCancelled) Aim(event);
+    };
+    look();
+    event.keeps |= isCancelled;
     auto hit = event.hit;
     quickClicks.last = now.real;
     bool mayClick = press.click && !isCancelled && press.front == front && (press.isCursor || !event.dragging);
@@ -136,7 +149,7 @@ void End(Press& press, Vec2 position, bool isCancelled = false) {
     }
     if (press.isCursor) {
         lift();
-        if (!isCancelled) event.hit = Front(position);
+        look();
         if (event.carries || event.hit.object != press.met) click = nullptr;
         event.dragging = false;  // it may have glided on while it pressed: that is no drag to whom it clicks
         event.dragged = nullptr;
@@ -229,6 +242,14 @@ void DragTo(int number, Vec2 position) {
 void ReleaseAt(int number, Vec2 position) { End(PressOf(number), position); }
 void ForgetPress(int number) { PressOf(number) = {}; }
 void EndQuickClicks() { front++; }
+
+PointerEvent* ToldPress() { return told; }
+void PressesBecome(bool PointerEvent::* what) {
+    for (auto& [number, pointer] : pointers)
+        for (auto& press : pointer.presses)
+            if (press.held) press.event.*what = true;
+    if (told) told->*what = true;
+}
 
 bool IsPressed(int number) {
     auto found = pointers.find(number);

@@ -32,12 +32,21 @@ void DragTo(int pointer, Vec2 position);
 void ReleaseAt(int pointer, Vec2 position);
 void ForgetPress(int pointer);  ///< Nobody hears of its end.
 
+/// How far it may go before it drags, in pixels. A finger rolls while it taps, on a fine display by many of them.
+float DragThreshold(int pointer);
+
 bool IsPressed(int pointer);
 PointerEvent& EventOf(int pointer);  ///< What its handlers get, or got last.
 
 /// Whether the player holds something, also between two presses.
 inline bool isCarrying = false;
 Hit Front(Vec2 position);  ///< What a pointer there means: if it carries something, whoever wants that.
+
+/// Of the press of which somebody is being told right now: whoever has no event at hand asks here. None at other times.
+PointerEvent* ToldPress();
+/// Marks all that are held now, and that one:
+///     PressesBecome(&PointerEvent::looks);
+void PressesBecome(bool PointerEvent::* what);
 
 /// Somebody lets a button go, and all handlers know it. A cancelled press ends here as well.
 inline StaticEvent<const PointerEvent&> pressEnded;

@@ -1,9 +1,11 @@
 #pragma once
+#include "audio/sound_manager.h"
 #include "progress/puzzle_data.h"
 #include "progress/save_coordinator.h"
 #include "puzzles/framework/level_panel.h"
 #include "puzzles/framework/random_levels.h"
 #include "scene_play/pointer_objects.h"
+#include "ui/popup_windows.h"
 
 /// What the player taps to play: things of a scene, entries of a menu. Where a kind needs no fields of its own, its
 /// openers are a line each:

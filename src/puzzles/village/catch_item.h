@@ -4,6 +4,7 @@
 #include "engine/physics/contacts.h"
 #include "engine/text/text.h"
 #include "scene_play/pointer_objects.h"
+#include "ui/popup_windows.h"
 
 /// Catching: things fall for half a minute, and whoever walks below them with a basket has a point for each. When the
 /// time is up, those in the air may still be caught; then the window tells the score. All lengths are units of the

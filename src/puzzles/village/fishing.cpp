@@ -4,6 +4,7 @@
 #include "engine/data/random.h"
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
+#include "ui/popup_windows.h"
 
 namespace Puzzle {
 

@@ -6,6 +6,7 @@
 #include "scene_play/flow_manager.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/scene_camera.h"
+#include "tool_core/lists.h"
 #include "tool_core/tables/log_switch.h"
 #include "tool_core/time/launchers.h"
 
