@@ -128,13 +128,13 @@ void RTS_Camera::MoveCamPosWithZoomAndKeepCursor(Vec2 pointer, float part) {
     if (Length(way) * partOfTheWay > 0.01f) AddPos(way * part);
 }
 
-/// Two fingers that part or meet look around and tap nothing, even while the view is held.
+/// Two fingers of which one moves look around and tap nothing, even while the view is held.
 void RTS_Camera::WatchFingers() {
     auto& fingers = engine::devices.touchscreen.touches;
-    if (!fingers[0].IsDown() || !fingers[1].IsDown()) return pinchedFrom.reset();
-    float distance = Distance(fingers[0].position.value, fingers[1].position.value);
-    if (!pinchedFrom) pinchedFrom = distance;
-    if (std::abs(distance - *pinchedFrom) > engine::DragThreshold(1) / 2)
+    if (!fingers[0].IsDown() || !fingers[1].IsDown()) return fingersWere.reset();
+    auto apart = fingers[1].position.value - fingers[0].position.value;
+    if (!fingersWere) fingersWere = apart;
+    if (Distance(apart, *fingersWere) > engine::DragThreshold(1) / 2)
         engine::PressesBecome(&engine::PointerEvent::looks);
 }
 

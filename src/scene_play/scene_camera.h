@@ -127,8 +127,8 @@ private:
     bool canInputWithInternal = true, fsmInputCtrl = false;
     ArrowDir mArrowDir = ArrowDir::None;
     bool playerTouchInput = false, isZooming = false;
-    float oldDistance = 0;             // between two fingers, in pixels
-    std::optional<float> pinchedFrom;  // the same, when the second one came down
+    float oldDistance = 0;                    // between two fingers, in pixels
+    std::optional<engine::Vec2> fingersWere;  // apart, when the second one came down
     float curMoveSpeed = 0, curZoomSpeed = 0;
     float curZoomDelay = 0, lastAddZoom = 0;  // of the last step by wheel or keys, which goes on for that long
 

@@ -289,6 +289,14 @@ TEST(Press, IsAnsweredOnce) {
          [](Player& p) { p.Take(), p.Pinch(p.PlaceOf("Well")); },
          "held",
          rake},
+        {"rests a thumb on the well and drags the grass",
+         {Player::Finger},
+         [](Player& p) {
+             p.stage.Touch(1).Press(p.PlaceOf("Well")), p.Wait(0.1f);
+             p.Drag(Player::grass, Player::further), p.stage.Touch(1).Release(p.PlaceOf("Well"));
+         },
+         "",
+         rake},
         {"zooms while the view is held",
          {Player::Finger},
          [](Player& p) { p.stage.Get<RTS_Camera>("Camera").SetCamInput(false), p.Pinch(p.PlaceOf("Well")); },
