@@ -117,18 +117,10 @@ def eggs():
 
 def wishes():
     p = Picture().add(drawn['merge_plant/wild'], -22, 62, .72).add(drawn['items/S_GardenShears'], 34, -8, .82).save('tips/sp_shear')
-    p = Picture()
-    for x, high, tone in ((-48, 60, '#ee7468'), (-14, 76, '#ef93a4')):
-        p.line([(x, 58), (x + 2, 58 - high * .5), (x, 58 - high)], '#6fa14e', 6)
-        for a in (-52, -128): p.paper(leaf(x, 50, 38, 18, a), GREEN, 2, 1.4)
-        p.paper(cut([(0, 10, 1), (14, -6), (0, -30, 1), (-14, -6)]).move(x, 58 - high), tone, 2, 1.6)
-    p.add(drawn['spring/greedy-caterpillar'], -32, 22, .8)
-    for x, y, r in ((24, -34, 17), (42, -50, 22), (66, -36, 15)): p.paper(puff(x, y, r, r * .8, 7, .12, r), '#f3efe8', 2, 1.4)
-    p.add(drawn['spring/greedy-flies'], 20, -4, .9)
-    p.paper(cut('50,-8! 62,10 62,26 50,32 38,26 40,12 44,16'), '#ee7a3c', 2, 1.4).flat(cut('51,8! 56,18 54,28 46,28 45,18'), '#f9b54c')
-    p.paper(cut('28,62! 44,20 60,28 74,60!'), '#9c7350', 2, 1.6)
-    for a, b in (((34, 60), (54, 26)), ((68, 60), (46, 24)), ((50, 62), (52, 22))): p.line([a, b], '#77523f', 6)
-    p.line([(36, 46), (52, 50), (68, 45)], '#d9ab56', 5).save('tips/quchong')
+    p = Picture().line([(-4, 62), (0, 30), (-2, 0)], '#6fa14e', 9)
+    for a in (-38, -142): p.paper(leaf(-2, 50, 58, 27, a), GREEN, 2, 1.6)
+    p.paper(cut([(0, 18, 1), (27, -12), (0, -62, 1), (-27, -12)]).move(-2, 2), '#ee7468', 2.4, 1.8)
+    p.add(drawn['spring/greedy-caterpillar'], -26, 30, 1.05).add(drawn['spring/greedy-beetle'], 24, -22, 1.15).save('tips/quchong')
 
 
 def cloth():
