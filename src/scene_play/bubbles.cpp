@@ -137,7 +137,7 @@ void BubbleManager::Show(Pool& pool, Ref<Object> whom, const std::string& tipNam
         bubble->SetFollow(whom);
     }
     bubble->SetOffser(offset.x, offset.y);
-    bubble->SetScale(scale);
+    bubble->SetScale(whom->LocalScale().x < 0 ? -scale : scale);
     bubble->isOfStory = tip->Kind() == 0;
     bubble->Show(std::string(tip->AnimName()), true);
     LogSwitch("flowTipLog").Of(whom, "Bubble Manager - Show {}", tipName);

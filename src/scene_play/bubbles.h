@@ -74,6 +74,7 @@ public:
 };
 
 /// Lends a bubble to everybody in the scene who has something to say: one for the story, and one for a side story.
+/// If the object that speaks is mirrored, its bubble leans to the other side.
 class BubbleManager : public Singleton<BubbleManager> {
 public:
     Ref<Bubble> preBubble, preBubble_Side;  ///< The patterns.
