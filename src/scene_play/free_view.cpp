@@ -97,6 +97,9 @@ void StepsAside::OnLateUpdate() {
         if (goal.y < 0) goal.x += isFree({goal.x + aside, goal.y}) || !isFree({-width, goal.y}) ? aside : -width;
         goal = goal + WayIn(at(goal));
         goal = goal + display.WayOut(at(goal));
+        // Further away it would point at somebody else. It sways: once it has gone, it stays a little longer.
+        float part = goal.x / width / (std::abs(way.x / width) > 0.3f ? 1.1f : 1);
+        if (part > 0.6f || part < -1.1f) goal = {};
         if (Length(goal) > Length(way) * 0.7f && isFree(way)) goal = way;  // between two ways it would hop to and fro
     }
     way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);

@@ -33,7 +33,7 @@ public:
 };
 
 /// On a picture that has to be seen whole: as long as its parent's place is in the window, it steps aside where the
-/// display would cover it or the window's edge would cut it off.
+/// display would cover it or the window's edge would cut it off, but never so far that it points at somebody else.
 class StepsAside : public Component {
 public:
     void OnCreate() override { home = object().LocalPosition(); }

@@ -200,7 +200,7 @@ TEST(Calls, PlacesGlintOneAfterAnother) {
 TEST(Calls, NoWishHangsBehindTheButtons) {
     Calling village;
     auto& stage = village.stage;
-    stage["Farmer"].SetPosition({-9, 3});  // 60 pixels from the window's left edge, beside the buttons
+    stage["Farmer"].SetPosition({-7.5f, 3});  // 30 pixels beside the buttons
     BubbleManager::ShowBubble(stage["Farmer"], "pazi");
     stage.Step(0.05f, 40);
     auto leftEdge = [&] {
@@ -209,9 +209,12 @@ TEST(Calls, NoWishHangsBehindTheButtons) {
         return (edge + 9.6f) * 100;
     };
     EXPECT_NEAR(leftEdge(), 180, 8);
-    stage["Farmer"].SetPosition({-9, -3});
+    stage["Farmer"].SetPosition({-7.5f, -3});
     stage.Step(0.05f, 40);
-    EXPECT_LT(leftEdge(), 60) << "nothing is in its way there";
+    EXPECT_LT(leftEdge(), 150) << "nothing is in its way there";
+    stage["Farmer"].SetPosition({-9, 3});
+    stage.Step(0.05f, 40);
+    EXPECT_LT(leftEdge(), 60) << "he stands behind them himself: beside them it would hang over somebody else";
 }
 
 TEST(Calls, NoWishHangsBehindTheArrow) {
