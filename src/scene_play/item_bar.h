@@ -226,6 +226,7 @@ private:
     int dragPointer = 0;  // whose press carries it
     int curTabIndex = 0, gamepadMomeryIndex = 0;
     engine::Vec3 lastPickUpPos;
+    engine::Vec3 viewAtPickUp;  // where it stood
 
     std::string curName, curDesc;
     bool mDescShow = false;

@@ -1,3 +1,4 @@
+#include "engine/render/camera.h"
 #include "engine/render/screen_size.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
@@ -115,6 +116,11 @@ void UIItemCtrl::StayInHand(const std::string& id) {
 
 // ---- in hand --------------------------------------------------------------------------------------------------------
 
+static engine::Vec3 PlaceOfView() {
+    auto camera = engine::Camera::Main();
+    return camera ? camera->object().Position() : engine::Vec3();
+}
+
 void UIItemCtrl::TakeInHand(UIItem& item) {
     Hand::Take(item, [] { Log("Item Ctrl - 点击取消物品"); });
     Show(trsSelect, true);
@@ -125,6 +131,7 @@ void UIItemCtrl::TakeInHand(UIItem& item) {
     imgPickup->sprite = GetSprite(item.model);
     MovePickup(CursorCtrl::GetCursorPos());
     lastPickUpPos = imgPickup->object().Position();
+    viewAtPickUp = PlaceOfView();
 }
 
 /// An item never leaves its slot before it is used: only the picture goes.
@@ -165,6 +172,7 @@ Ref<Object> UIItemCtrl::MakeDragRes(const UIItem& item, const engine::PointerEve
     image.Area().SetSize(item.imgIcon->Area().Size());
     copy.SetPosition(engine::Canvas::ToScene(copy, event.position));
     lastPickUpPos = copy.Position();
+    viewAtPickUp = PlaceOfView();
     dragPointer = event.pointer;
     return curDragRes = copy;
 }
@@ -210,9 +218,12 @@ void UIItemCtrl::OnUpdate() {
     }
 }
 
-/// Then its words go: they might hide the place where it is needed.
+/// Then its words go: they might hide the place where it is needed. With keys and gamepad, the view moves beneath it.
 bool UIItemCtrl::IsCarriedAway() const {
     auto image = curPickupItem();
     auto carried = image ? Ref<Object>(image->object()) : curDragRes;
-    return carried && Distance(carried->Position(), lastPickUpPos) > engine::screenSize.y / 8;
+    auto camera = engine::Camera::Main();
+    float far = engine::screenSize.y / 8;
+    bool looksElsewhere = camera && Distance(camera->ToPixels(viewAtPickUp), engine::screenSize * 0.5f) > far;
+    return carried && (looksElsewhere || Distance(carried->Position(), lastPickUpPos) > far);
 }

@@ -94,6 +94,13 @@ TEST(ItemBar, GivesAndTakesBackByMouse) {
     play.stage.Step(0.02f, 2);
     EXPECT_FALSE(play.stage["Item words"].Active()) << "they might lie where it is needed";
     EXPECT_EQ(play.bar.curPickupItem()->object().Position().xy(), Vec2(500, 700));
+    play.Key("2");
+    EXPECT_TRUE(play.stage["Item words"].Active());
+    play.stage["Camera"].SetPosition({3, 0, -10});
+    play.stage.Step(0.02f, 2);
+    EXPECT_FALSE(play.stage["Item words"].Active()) << "with keys the view moves, not the thing";
+    play.stage["Camera"].SetPosition({0, 0, -10});
+    play.Click(egg);
     play.Click(egg);  // the player holds what he clicked last
     EXPECT_EQ(play.Held(), "Egg");
     play.Click(Bar::meadow);
