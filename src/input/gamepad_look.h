@@ -23,6 +23,9 @@ public:
     void SetShowGo(Ref<Object>);  ///< In place of the one before.
 
     void OnFirstFrame() override;
+    void OnUpdate() override {  // it may be switched on later
+        if (!mShow) OnEnable();
+    }
     void OnXBoxController() override { SetShowGo(goXbox); }
     void OnPSController() override { SetShowGo(goPs); }
     void OnSwitchController() override { SetShowGo(goSwitch ? goSwitch : goXbox); }

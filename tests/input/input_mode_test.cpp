@@ -156,6 +156,8 @@ TEST(GamePadActiveObj, ShowsTheGamepadInHand) {
         return names;
     };
     EXPECT_EQ(shown(), "");
+    stage.Pad(GamepadFamily::PlayStation);
+    EXPECT_EQ(shown(), "B") << "it was switched on late";
     auto look = [&](GamepadFamily family) {
         stage.Pad(family);
         stage["Look"].SetActive(false);
