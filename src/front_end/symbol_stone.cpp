@@ -50,8 +50,11 @@ void UIStonePanel_v2::Lay(const std::string& token) {
 
 void UIStonePanel_v2::OnFinished() {
     UIFlowTipCtrl::ShowFinish();
-    UIPopupWindowCtrl::HideCurrent();
     needOpenFinishedTip = true;
+    Start([this]() -> Routine {  // the player sees the full stone, unless he closes it himself
+        co_await RealSeconds(2);
+        UIPopupWindowCtrl::HideWindow(object());
+    });
 }
 
 /// The season's end waits until this window has gone. Its scene may go with it.

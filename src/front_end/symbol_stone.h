@@ -8,7 +8,7 @@
 #include "scene_play/item_views.h"
 
 /// Where the six tokens of a season are laid from the item bar, each into its own hollow, in a window. With the last
-/// one the season is over: the window goes, and the season's end opens.
+/// one the season is over: a moment later the window goes, and the season's end opens.
 class UIStonePanel_v2 : public Component {
 public:
     /// Slots and views are authored switched off: they may ask for their token only once they know it.

@@ -83,6 +83,8 @@ TEST_F(SeasonsEnd, ComesWithTheSixthToken) {
     lay(6);
     EXPECT_TRUE(Way().IsFinishedFlow());
     EXPECT_TRUE(Way().CanSelectSeason(Season::Summer));
+    stage.Step(0.05f, 30);
+    EXPECT_EQ(Window(), "Stone window") << "nobody has seen it full";
     for (int frame = 0; frame < 40 && stage["Stone window"].Active(); frame++) {
         EXPECT_NE(Window(), "Season's end") << "it lies over the stone";
         stage.Step(0.05f);
