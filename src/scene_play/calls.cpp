@@ -12,7 +12,7 @@
 #include "scene_play/drop_slots.h"
 #include "scene_play/free_view.h"
 #include "scene_play/game_elements.h"
-#include "scene_play/hints.h"
+#include "scene_play/hint_panel.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/tools.h"
 
@@ -124,8 +124,20 @@ void WayToCalls::Init() {
     Calls::onChange.Add(*this, begin);
 }
 
+/// Whoever reads a riddle wants to try by himself what it has told him.
+static bool IsReading() {
+    return UIHintPanel::HasInstance() && UIHintPanel::instance()->IsOn() &&
+           !HintManager::instance()->GetHints().empty();
+}
+
+void WayToCalls::Hurry() {
+    calm = std::max(calm, 45.1f);
+    nextGlint = 0;
+}
+
 void WayToCalls::OnLateUpdate() {
     if (!engine::Camera::Main() || !HintManager::HasInstance()) return;
+    if (IsReading()) calm = nextGlint = 0;
     auto display = object().GetAbove<UIGameElement>();
     if (!display || display->IsEnter()) calm += engine::now.delta;
     if (sinceLook += engine::now.delta; sinceLook > 0.2f) LookAround(std::exchange(sinceLook, 0));

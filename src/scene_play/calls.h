@@ -28,8 +28,8 @@ private:
     DESCRIBE(Calls, (Component), (isOpen, onGlint))
 };
 
-/// All help beside the lantern. One clock counts the seconds since the player has found or given something, or since a
-/// step has begun or ended; it rests while the display is away.
+/// All help beside the lantern. One clock counts the seconds since the player has found or given something, or has read
+/// a hint, or since a step has begun or ended; it rests while the display is away.
 ///
 ///     seconds   open                                            hidden
 ///        12     one that he hasn't seen yet, and none in
@@ -48,7 +48,8 @@ public:
     Ref<Object> direction;       ///< Its part that turns; it points to the right.
     Ref<engine::Machine> guide;  ///< Template: in "Begin" the view goes where it stands, in "There" it glints.
 
-    void Go();  ///< Where the arrow points. Whoever carries something takes it along.
+    void Go();     ///< Where the arrow points. Whoever carries something takes it along.
+    void Hurry();  ///< The player touches what only waits for other wishes: help that comes after 45 seconds comes now.
     void Init() override;
     void OnLateUpdate() override;
 
@@ -66,7 +67,7 @@ private:
     Ref<Object> target;                       // of the arrow
     Ref<Object> guided;                       // where it glints, or did last
     Ref<engine::Machine> ownGuide;
-    DESCRIBE(WayToCalls, (Singleton<WayToCalls>), (arrow, direction, guide, Go))
+    DESCRIBE(WayToCalls, (Singleton<WayToCalls>), (arrow, direction, guide, Go, Hurry))
 };
 
 }  // namespace GameFlow

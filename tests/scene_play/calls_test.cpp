@@ -3,6 +3,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "scene_play/bubbles.h"
 #include "scene_play/game_elements.h"
+#include "scene_play/hints.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
 #include "tests/stage.h"
@@ -27,6 +28,7 @@ struct Calling {
                            {"GameFlow.WayToCalls": {"arrow": "Arrow", "direction": "Direction", "guide": "popups/hint-camera.template"}}],
                  "children": [{"name": "Arrow", "active": false, "parts": [{"engine.UIRect": {"size": [100, 100]}}], "children": [{"name": "Direction"}]}]}]},
             {"name": "Buttons", "parts": [{"engine.UIRect": {"anchors": [0, 1], "pivot": [0, 1], "size": [180, 420]}}]},
+            {"from": "popups/hints", "active": false},
             {"name": "Slot", "parts": ["engine.UIRect", "UIItem"]}]}])"};
     Object& arrow = stage["Arrow"];
 
@@ -180,6 +182,23 @@ TEST(Calls, TheClockBeginsAnewWithEachStepAndRestsWithoutTheDisplay) {
     UIGameElement::Show();
     village.stage.Step(1, 4);
     EXPECT_TRUE(village.arrow.Active());
+}
+
+TEST(Calls, TheClockBeginsAnewWithAHintAndHurriesForWhoeverWaitsForOthers) {
+    Calling village;
+    village.Own("Rake");
+    village.Wish("Gardener's voice");
+    GameFlow::HintManager::LoginHint("SP005");
+    auto glints = [] { return bool(engine::world.FindObject("Hinted place")); };
+    village.stage.Step(1, 40);
+    village.stage["Hint panel"].SetActive(true);
+    village.stage.Step(1);
+    village.stage["Hint panel"].SetActive(false);
+    village.stage.Step(1, 40);
+    EXPECT_FALSE(glints()) << "he has just read what to do";
+    village.stage.Get<GameFlow::WayToCalls>("Free view").Hurry();
+    village.stage.Step(1);
+    EXPECT_TRUE(glints());
 }
 
 TEST(Calls, PlacesGlintOneAfterAnother) {
