@@ -110,22 +110,17 @@ void Works::OnFirstFrame() {
     hasCards = true;
     for (auto& text : Texts()) Draw(*AddCard()->Child("Picture"), text);
     shelf->onClickCurSelectedItem.Add(*this, [this](auto&&) { OnClickEdit(); });
-    shelf->onMoveStart.Add(*this, [this] { restsSince = INFINITY; });
-    shelf->onMoveEnd.Add(*this, [this] { restsSince = engine::now.real; });
+    shelf->onMoveStart.Add(*this, [this] { shelfRests = false; });
+    shelf->onMoveEnd.Add(*this, [this] { shelfRests = true; });
     QvTool::QvExtension::LaunchForWaitFrame(*this, 2, [shelf = shelf] {
         if (shelf) shelf->SetSelectToDefault(true);
     });
 }
 
-bool Works::Rests(float seconds) const { return engine::now.real - restsSince >= seconds; }
-
-/// A second tap on the bin would take the next work, too, before anybody has seen it there.
 void Works::OnUpdate() {
     if (place == Place::Table) KeepCopy(Unkept());
-    if (Rests(1)) hasDeleted = false;
-    btnDelete->interactable = !hasDeleted;
-    SetActiveSafe(*cardButtons, (Rests() || hasDeleted) && Chosen() < Texts().size());
-    SetActiveSafe(*goChange, Rests() || hasDeleted);
+    SetActiveSafe(*cardButtons, shelfRests && Chosen() < Texts().size());
+    SetActiveSafe(*goChange, shelfRests);
 }
 
 void Works::Append(const std::string& text) {
@@ -142,9 +137,7 @@ void Works::Keep() {
 }
 
 void Works::OnClickDelete() {
-    if (place != Place::Shelf || !Rests() || hasDeleted || Chosen() >= Texts().size()) return;
-    hasDeleted = true;
-    restsSince = engine::now.real;
+    if (place != Place::Shelf || !shelfRests || Chosen() >= Texts().size()) return;
     Texts().erase(Texts().begin() + std::ptrdiff_t(Chosen()));
     Keep();
     shelf->RemoveItem(shelf->curShowItem());
@@ -173,21 +166,21 @@ void Works::GoTo(Place to) {
 }
 
 void Works::Open() {
-    restsSince = engine::now.real;
+    shelfRests = true;
     copy = engine::store.GetText(CopyKey(*this));
     if (!copy.empty()) Append(copy), Keep();  // the game ended while the player was at the table
     GoTo(Place::Shelf);
 }
 
 void Works::OnClickEdit() {
-    if (place != Place::Shelf || !Rests()) return;
+    if (place != Place::Shelf || !shelfRests) return;
     opened = Chosen();
     LayOut(opened < Texts().size() ? Texts()[opened] : "");
     GoTo(Place::Table);
 }
 
 void Works::OnClickShare() {
-    if (place != Place::Shelf || !Rests() || Chosen() >= Texts().size()) return;
+    if (place != Place::Shelf || !shelfRests || Chosen() >= Texts().size()) return;
     Draw(*large, Texts()[Chosen()]);
     GoTo(Place::Show);
 }

@@ -27,7 +27,6 @@ public:
     Ref<Object> emptySheet;   ///< The last card.
     Ref<Object> cardButtons;  ///< They show and delete the work that rests in the middle.
     Ref<Object> goChange;     ///< Leads to the table with it.
-    Ref<engine::Button> btnDelete;
     Ref<Object> things;                          ///< What lies on the table, in this order.
     Ref<Object> large;                           ///< Where a work is shown large.
     Ref<QvSystem::UICommonPopupPanel> question;  ///< Whether a changed work is to be kept.
@@ -71,8 +70,7 @@ protected:
     std::string Written() const;
 
 private:
-    std::size_t Chosen() const;           // the number of the card in the middle
-    bool Rests(float seconds = 0) const;  // so long already
+    std::size_t Chosen() const;  // the number of the card in the middle
     Ref<Object> CardOf(std::size_t work) const { return shelf->GetItems().at(work)->object(); }
     Ref<Object> AddCard();
     std::vector<Thing> Read(const std::string& text);
@@ -85,15 +83,15 @@ private:
     void KeepCopy(const std::string& text);
 
     Place place = Place::Shelf;
-    std::size_t opened = 0;                     // the number of the work on the table,
-    std::string before;                         // and how it was at first
-    std::string copy;                           // of the table, as it is kept
-    bool hasCards = false, hasDeleted = false;  // and the next work hasn't been looked at yet
-    double restsSince = 0;
+    std::size_t opened = 0;  // the number of the work on the table,
+    std::string before;      // and how it was at first
+    std::string copy;        // of the table, as it is kept
+    bool hasCards = false;
+    bool shelfRests = true;  // else another card is on its way to the middle
     Ref<QvSystem::UICommonPopupPanel> asked;
     DESCRIBE(Works, (Component),
-             (goShelf, goTable, goShow, shelf, card, emptySheet, cardButtons, goChange, btnDelete, things, large,
-              question, OnClickEdit, OnClickShare, OnClickDelete, OnClickSave, OnClickBack, OnClickCloseShare))
+             (goShelf, goTable, goShow, shelf, card, emptySheet, cardButtons, goChange, things, large, question,
+              OnClickEdit, OnClickShare, OnClickDelete, OnClickSave, OnClickBack, OnClickCloseShare))
 };
 
 }  // namespace Puzzle

@@ -286,15 +286,6 @@ TEST(OwnLeafPictures, AreNotLostWithTheGame) {
     room.Wait(1);
     room.Open("Own pictures");
     EXPECT_EQ(room.Texts().size(), 2u) << "once is enough";
-
-    room.Choose(0);
-    room.Works().OnClickDelete();
-    room.Wait(0.5f);
-    room.Works().OnClickDelete();  // before anybody has seen what comes next
-    EXPECT_EQ(room.Texts().size(), 1u);
-    room.Wait(1.5f);
-    room.Works().OnClickDelete();
-    EXPECT_EQ(room.Texts().size(), 0u);
 }
 
 TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
