@@ -89,8 +89,10 @@ void Works::Draw(Object& parent, const std::string& text) {
     }
 }
 
-/// Until it is kept or given up, what lies on the table stands under this key.
-static std::string CopyKey(const Works& works) { return std::string(works.type().ShortName()) + "_Table"; }
+/// Until it is kept or given up, what lies on the table stands under this key, beside the shelf that it belongs to.
+static std::string CopyKey(const Works& works) {
+    return QvTool::LocalTools::GetCurrentLocalKey(std::string(works.type().ShortName()) + "_Table");
+}
 
 // ---- the shelf ------------------------------------------------------------------------------------------------------
 

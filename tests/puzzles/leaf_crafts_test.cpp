@@ -288,6 +288,21 @@ TEST(OwnLeafPictures, AreNotLostWithTheGame) {
     EXPECT_EQ(room.Texts().size(), 2u) << "once is enough";
 }
 
+/// The rooms have a shelf of their own.
+TEST(OwnLeafPictures, StayInThePlayersGame) {
+    LeafShelf room;
+    room.Works().OnClickEdit();
+    room.Add("Oak", {5, 5});
+    room.Wait(0.1f);
+    for (auto [isRoom, works] : {std::pair(true, 0u), {false, 1u}}) {
+        room.Panel().HidePanel();
+        room.Wait(1);
+        QvTool::LocalTools::UseRoomSlot(isRoom);
+        room.Open("Own pictures");
+        EXPECT_EQ(room.Texts().size(), works);
+    }
+}
+
 TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
     LeafRoom room("Three pictures");
     room.Panel().HidePanel();
