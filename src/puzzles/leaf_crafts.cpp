@@ -26,21 +26,13 @@ Ref<Image> LeafCraftsItem::imgShadow() const {
     return nearest == imgsShadow.end() ? nullptr : *nearest;
 }
 
-bool LeafCraftsItem::LiesOnPrint(float within) const {
-    auto print = imgShadow();
-    return print && !LeafCraftsCtrl::instance()->IsFilled(print) &&
-           Distance(ToPicture(print->object().Position()), ItemPos()) < within;
-}
-bool LeafCraftsItem::IsTurnedLikePrint() const {
-    float turn = std::abs(ItemRotZ() - imgShadow()->object().LocalAngles().z);
-    int angel = LeafCraftsCtrl::instance()->angel;
-    return !calcRot || turn < float(angel) || turn > float(360 - angel);
-}
 bool LeafCraftsItem::IsFinish() const {
-    return LiesOnPrint(LeafCraftsCtrl::instance()->distance) && IsTurnedLikePrint();
-}
-bool LeafCraftsItem::IsMisturned() const {
-    return LiesOnPrint(LeafCraftsCtrl::instance()->distance * 2) && !IsTurnedLikePrint();
+    auto print = imgShadow();
+    auto& ctrl = *LeafCraftsCtrl::instance();
+    if (!print || ctrl.IsFilled(print)) return false;
+    float turn = std::abs(ItemRotZ() - print->object().LocalAngles().z);
+    bool isTurned = !calcRot || turn < float(ctrl.angel) || turn > float(360 - ctrl.angel);
+    return isTurned && Distance(ToPicture(print->object().Position()), ItemPos()) < ctrl.distance;
 }
 
 void LeafCraftsItem::MoveTo(Vec2 place, float time, float turn) {
@@ -173,7 +165,6 @@ Ref<LeafCraftsItem> LeafCraftsCtrl::EmptyHand() {
 
 void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
     if (item == lastSelectItem) return;
-    ShowTip(false);
     if (lastSelectItem) lastSelectItem->SetSelect(false);
     lastSelectItem = item;
     if (item) item->SetSelect(true);
@@ -182,7 +173,6 @@ void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
 void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
     if (!CanInput() || curPickupItem()) return;
     PlayPointerDownSound();
-    ShowTip(false);
     bool floats = addWorldY() != 0;
     if (curInput && curInput != Ref(item)) curInput->Return();  // another finger still holds it
     curInput = item;
@@ -435,10 +425,7 @@ void LeafCraftsCtrl::Check() {
     if (IsFree() || !lastSelectItem || lastSelectItem->isFake || curPickupItem()) return;
     LeafLog.Of(lastSelectItem, "Leaf - {}\n{}", lastSelectItem->IsFinish() ? "通过" : "未通过",
                lastSelectItem->ToLog());
-    if (lastSelectItem->IsFinish())
-        Lock(*lastSelectItem);
-    else if (lastSelectItem->IsMisturned())
-        ShowTip(true);  // until it is touched
+    if (lastSelectItem->IsFinish()) Lock(*lastSelectItem);
 }
 
 void LeafCraftsCtrl::Lock(LeafCraftsItem& item) {

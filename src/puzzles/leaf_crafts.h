@@ -33,7 +33,6 @@ public:
 
     Ref<engine::Image> imgShadow() const;  ///< The nearest of its prints, filled or not.
     bool IsFinish() const;                 ///< It lies on that, and no other leaf does.
-    bool IsMisturned() const;              ///< It lies about there, but wants to be turned.
 
     void SetRot(float z) const { LocalItem().SetLocalAngle(z); }
     void MoveTo(engine::Vec2 place, float time,
@@ -53,8 +52,6 @@ public:
     void OnFirstFrame() override { preLocalPos = restPos = ItemPos(); }
 
 private:
-    bool LiesOnPrint(float within) const;
-    bool IsTurnedLikePrint() const;
     engine::Vec2 goal;
     QvTimeCount way;
     Ref<QvTool::TweenUIShadowAlpha> tween;

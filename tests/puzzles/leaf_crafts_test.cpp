@@ -96,6 +96,7 @@ TEST(LeafPictures, FollowTheHand) {
     room.Step(shortFrame, 2);
     for (auto to : {Vec2{220, -110}, {224, 0}, {200, 100}, {100, 200}})
         room.Mouse().Move(middle + to), room.Step(shortFrame);
+    EXPECT_TRUE(panel.targetTip->Active());
     room.Mouse().Release();
     room.Step(shortFrame);
     EXPECT_NEAR(leaf.ItemRotZ(), before + 90, 0.1f);
@@ -119,9 +120,9 @@ TEST(LeafPictures, FollowTheHand) {
 
     leaf.SetRot(30);
     room.Drag(middle, room.At("Body") + Vec2{10, 0});
-    EXPECT_TRUE(panel.targetTip->Active()) << "it only has to be turned";
+    EXPECT_TRUE(keys.Active());
+    EXPECT_FALSE(panel.targetTip->Active()) << "its arrows can't be pulled";
     room.Drag(room.At("Persimmon"), middle);
-    EXPECT_FALSE(panel.targetTip->Active());
     leaf.SetRot(90);
     room.Drag(middle, room.At("Body") + Vec2{10, 0});
     EXPECT_FALSE(panel.lastSelectItem);   // locked, though the drag ends only now
