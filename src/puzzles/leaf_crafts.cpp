@@ -207,6 +207,7 @@ bool LeafCraftsCtrl::IsOverSheet(const LeafCraftsItem& item) const {
 void LeafCraftsCtrl::EndDragItem() {
     auto item = curPickupItem();
     if (!item || !isDraging()) return;
+    curInput = nullptr;  // from a palette nobody else tells of the release
     CanInput() && IsOverSheet(*item) ? Drop() : ResetTargetImg();
 }
 

@@ -38,14 +38,21 @@ void LeafCraftsItemInputListener_Scroll::PickUp() {
     ctrl.OnPickupWithGamePad(AddItem());
 }
 
-void LeafCraftsItemInputListener_Scroll::HandlePointerClick(PointerEvent&) {
+/// A press may mean the arrow of a leaf that lies beside the palette.
+void LeafCraftsItemInputListener_Scroll::HandleSelect(PointerEvent&) {
+    if (GameInput::GameInputManager::NeedsSelection()) LeafCraftsCtrl::instance()->SetSelectItem(nullptr);
+}
+
+void LeafCraftsItemInputListener_Scroll::HandlePointerClick(PointerEvent& event) {
     auto& ctrl = *LeafCraftsCtrl::instance();
-    ctrl.KeysPress() ? PickUp() : ctrl.SetSelectItem(nullptr);
+    if (ctrl.KeysPress()) return PickUp();
+    if (!ctrl.ClickArrow(event.position)) ctrl.SetSelectItem(nullptr);
 }
 
 void LeafCraftsItemInputListener_Scroll::HandleBeginDrag(PointerEvent& event) {
     auto way = event.position - event.pressPosition;
-    isDragingScroll = scrollRect->horizontal ? std::abs(way.x) > std::abs(way.y) : std::abs(way.x) < std::abs(way.y);
+    float across = std::abs(way.x), along = std::abs(way.y);
+    isDragingScroll = across > along ? scrollRect->horizontal : across < along && scrollRect->vertical;
     if (isDragingScroll) return scrollRect->HandleBeginDrag(event);
     auto& ctrl = *LeafCraftsCtrl::instance();
     if (!ctrl.CanInput() || ctrl.curPickupItem()) return;

@@ -9,7 +9,7 @@
 /// Leaf pictures that players make themselves: two palettes beside an empty sheet.
 namespace Puzzle {
 
-/// A leaf in a palette. A drag along the palette scrolls it; any other one takes a copy to the sheet.
+/// A leaf in a palette. A drag takes a copy to the sheet, or scrolls the palette, if that goes its way.
 class LeafCraftsItemInputListener_Scroll : public Component,
                                            public engine::BeginDragHandler,
                                            public engine::DragHandler,
@@ -29,7 +29,7 @@ public:
     void HandleDrag(engine::PointerEvent&) override;
     void HandleEndDrag(engine::PointerEvent&) override;
     void HandlePointerClick(engine::PointerEvent&) override;
-    void HandleSelect(engine::PointerEvent&) override { LeafCraftsCtrl::instance()->SetSelectItem(nullptr); }
+    void HandleSelect(engine::PointerEvent&) override;
     void HandleSubmit(engine::PointerEvent&) override { PickUp(); }
 
 private:

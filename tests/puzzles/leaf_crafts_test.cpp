@@ -212,7 +212,7 @@ TEST(LeafPictures, LieWhereTheLeafIsAndNotTheFinger) {
 // ---- pictures of one's own ------------------------------------------------------------------------------------------
 
 struct LeafShelf : LeafRoom {
-    LeafShelf() : LeafRoom("Own pictures") {}
+    explicit LeafShelf(Platform platform = Platform::Desktop) : LeafRoom("Own pictures", platform) {}
     LeafCraftsFreeCtrl& Works() const { return *LeafCraftsFreeCtrl::instance; }
     QvTool::SavedList& Texts() const { return *PuzzleData::instance().LeafCrafts; }
     void Choose(std::size_t card) {
@@ -304,6 +304,37 @@ TEST(OwnLeafPictures, StayInThePlayersGame) {
     }
 }
 
+/// Whatever way a leaf leaves its palette.
+TEST(OwnLeafPictures, TakeEveryLeafByMouseAndFinger) {
+    for (auto platform : {Platform::Desktop, Platform::Phone}) {
+        LeafShelf room(platform);
+        room.Works().OnClickEdit();
+        room.Wait(0.2f);
+        auto sheet = room.At("Table/Sheet");
+        auto drag = [&](Vec2 from, Vec2 first) {
+            std::vector way{from + first * 10, from + first * 60, sheet, sheet + Vec2{1, 1}};
+            bool byFinger = platform == Platform::Phone;
+            byFinger ? room.Touch().Press(from) : room.Mouse().Press(from);
+            room.Step(shortFrame, 2);
+            for (auto at : way) byFinger ? room.Touch().Move(at) : room.Mouse().Move(at), room.Wait(0.1f);
+            byFinger ? room.Touch().Release(way.back()) : room.Mouse().Release();
+            room.Wait(0.3f);
+        };
+        std::size_t laid = 0;
+        for (auto* side : {"Left palette", "Right palette"}) {
+            auto leaves = room[side + std::string("/Leaves")].ChildList();
+            EXPECT_EQ(leaves.size(), 6u);
+            for (auto& leaf : leaves)
+                for (auto way : {Vec2{0, 1}, {0, -1}, {1, 0}, {-1, 0}}) {
+                    drag(leaf->Position().xy(), way);
+                    EXPECT_EQ(room.Works().things->Children().size(), ++laid) << side << ' ' << way.x << ' ' << way.y;
+                }
+        }
+        room.Works().OnClickSave();
+        EXPECT_EQ(room.Texts().size(), 1u);
+    }
+}
+
 TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
     LeafRoom room("Three pictures");
     room.Panel().HidePanel();
@@ -354,7 +385,10 @@ TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {
     auto offered = room["Left palette/Leaves"].Children()[1]->Position().xy();
     room.Drag(offered, room.At("Table/Sheet"));
     ASSERT_EQ(room.Works().things->Children().size(), 1u);
-    room.Drag(room.At("Table/Sheet"), {40, 40});  // away with it
+    room.Drag(room.At("Table/Sheet"), offered + Vec2{155, 0});
+    room.Click(offered);
+    EXPECT_EQ(room.Works().things->Children()[0]->LocalAngles().z, 345) << "by its arrow, which lies over the palette";
+    room.Drag(offered + Vec2{155, 0}, {40, 40});  // away with it
     EXPECT_TRUE(room.Works().things->Children().empty());
     room.Drag(offered, room.At("Table/Sheet"));
 
