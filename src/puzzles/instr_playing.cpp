@@ -166,7 +166,11 @@ void InstrPlayingCtrl::StepRow(int by) {
 
 void InstrPlayingCtrl::OnNavigateUp() {
     if (IsFree()) return StepRow(-1);
-    if (goBtnAgain && goBtnAgain->ActiveInScene()) OnPointerClickHandle(goBtnAgain);
+    for (auto& ear : {goBtnAgain, goBtnOnceMore})
+        if (ear && ear->ActiveInScene()) return OnPointerClickHandle(ear);
+}
+void InstrPlayingCtrl::OnNavigateLeft() {
+    if (scriptBtnHelp && inputState() && !IsGamepad()) scriptBtnHelp->OnClickHelp();
 }
 
 void InstrPlayingCtrl::SetSelect() { SetToSelection(itemPool.item01); }
@@ -248,6 +252,7 @@ void InstrPlayingCtrl::OnClickDoStart() {
     PM_Extensions::SetState(fsmCtrl, "GameStart");
 }
 void InstrPlayingCtrl::OnClickListen() {
+    if (!inputState()) return;
     PM_Extensions::SetState(fsmCtrl, "ListenAgain");
     RestartStepDone();
 }

@@ -130,6 +130,7 @@ public:
     NodePool nodePool;
     Ref<QvTool::SignalLightCtrl> levelSL;    ///< A light for each tune.
     Ref<Object> goBtnStart, goBtnAgain;      ///< North on a gamepad presses the one that shows, if it is no note.
+    Ref<Object> goBtnOnceMore;               ///< Stands in for "again" once the player has begun, when north is a note.
     std::vector<Ref<Object>> rowYTarget;     ///< Where the rows lie, from the top. On a free lute a gamepad plays one
     Ref<Object> mRowYDefault, goGamePadTip;  ///< of them, at first this one; the second marks it.
     QvTool::EnableVariable<int> skipWithStep{5};  ///< Wrong notes until one may skip it.
@@ -152,6 +153,7 @@ public:
     void RestartStepDone();
     void OnNavigateUp();  ///< The row above; with a song, all is heard again.
     void OnNavigateDown() { StepRow(1); }
+    void OnNavigateLeft();  ///< The help. A gamepad has a button for that.
     void SetSelect();  ///< The keys: nothing leads from there to a button.
     void FadeInText();
     void FadeOutText();
@@ -186,9 +188,9 @@ private:
     int mStep = 0;  // wrong notes so far
     engine::RoutineNumber demonstration = 0;
     DESCRIBE(InstrPlayingCtrl, (PuzzlePanel<InstrPlayingCtrl>),
-             (fsmCtrl, txtTip, itemPool, nodePool, levelSL, goBtnStart, goBtnAgain, rowYTarget, mRowYDefault,
-              goGamePadTip, skipWithStep, curStep, IsFree, OnClickDoStart, OnClickListen, RestartStepDone, OnNavigateUp,
-              OnNavigateDown, SetSelect, FadeInText, FadeOutText))
+             (fsmCtrl, txtTip, itemPool, nodePool, levelSL, goBtnStart, goBtnAgain, goBtnOnceMore, rowYTarget,
+              mRowYDefault, goGamePadTip, skipWithStep, curStep, IsFree, OnClickDoStart, OnClickListen, RestartStepDone,
+              OnNavigateUp, OnNavigateDown, OnNavigateLeft, SetSelect, FadeInText, FadeOutText))
 };
 
 }  // namespace Puzzle

@@ -152,6 +152,23 @@ TEST_F(LuteRoom, NorthIsANoteInThePlayersTurn) {
     EXPECT_EQ(Notes(), "-..");
 }
 
+/// An arrow presses the ear, whichever one shows, and another one the question mark.
+TEST_F(LuteRoom, ArrowsPressWhatShowsThem) {
+    Begin();
+    for (auto* notes : {"", "+"}) {
+        if (*notes) Press(stage.Keyboard(), {"g"});
+        Press(stage.Keyboard(), {"upArrow"});
+        EXPECT_FALSE(panel().canInput()) << "it plays again";
+        Listen();
+        EXPECT_EQ(Notes(), "...");
+    }
+    Press(stage.Keyboard(), {"g", "leftArrow"});
+    stage.Step(0.25f, 4);
+    EXPECT_TRUE(PuzzleHelpPanel::IsShowing);
+    Press(stage.Keyboard(), {"upArrow"});
+    EXPECT_EQ(Notes(), "+..") << "nobody listens behind the help";
+}
+
 /// To listen again ends the tune that is being played, and so does leaving.
 TEST_F(LuteRoom, PlaysOneTuneAtATime) {
     Open("Song");
