@@ -491,3 +491,17 @@ TEST_F(PuzzleTable, CanLeaveTheSceneSharp) {
     Tap("escape");
     EXPECT_GT(blur(), 0);
 }
+
+/// The panel hears its own keys only a moment later.
+TEST(PuzzleRooms, StayOpenForWhoeverLeavesAPuzzleAtOnce) {
+    PuzzleRoom room("puzzles/Flip");
+    GameInput::GameInputManager::Load();
+    room.Step(0.25f, 4);
+    room.Stage::Click(room["One level"]);
+    room.Step(0.05f, 2);
+    EXPECT_TRUE(UIPopupWindowCtrl::HasWindow());
+    room.Keyboard().Press("escape");
+    room.Step(0.25f, 4);
+    EXPECT_FALSE(UIPopupWindowCtrl::HasWindow());
+    EXPECT_EQ(engine::world.ActiveScene().name, "puzzles/Flip");
+}
