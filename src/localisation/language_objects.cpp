@@ -1,6 +1,7 @@
 #include "localisation/language_objects.h"
 
 #include "engine/names/register.h"
+#include "engine/ui/selectable.h"
 #include "tool_core/enum_tools.h"
 #include "tool_core/extensions.h"
 #include "tool_core/tools.h"
@@ -66,7 +67,9 @@ void UIBtnLanguage::HandlePointerClick(PointerEvent& event) {
     if (event.button == 0) HandleSubmit(event);
 }
 void UIBtnLanguage::HandleMove(PointerEvent& event) {
-    if (event.move.x != 0) event.move.x > 0 ? OnBtnNext() : OnBtnPre();
+    auto button = object().Get<engine::Selectable>();
+    if (event.move.x == 0 || (button && button->leavesSideways)) return;
+    event.move.x > 0 ? OnBtnNext() : OnBtnPre();
 }
 
 REGISTER(QvSystem::LanguageObj)

@@ -57,8 +57,8 @@ public:
              (goParent, isChangeLayer, isPrefabSize, siblingIndex, tableObject, (Ref<Object>())CreatePrefab))
 };
 
-/// A click here changes the language, keys and gamepad go through all of them sideways; the button shows which one it
-/// is.
+/// A click here changes the language, and the button shows which one it is. Keys and gamepad go through all of them
+/// sideways, unless that way leads on to other buttons.
 class UIBtnLanguage : public Component,
                       public engine::PointerClickHandler,
                       public engine::SubmitHandler,

@@ -2,6 +2,7 @@
 #include "engine/data/store.h"
 #include "engine/text/text.h"
 #include "engine/ui/pointers.h"
+#include "engine/ui/selectable.h"
 #include "localisation/language_objects.h"
 #include "localisation/words.h"
 #include "tests/content.h"
@@ -104,7 +105,8 @@ TEST(Language, IsFollowedByAllThatShowsIt) {
 
 TEST(Language, ChangesByAButtonThatShowsIt) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
-        {"name": "Button", "parts": ["engine.Image", {"QvSystem.UIBtnLanguage": {"isPositve": false,
+        {"name": "Button", "parts": ["engine.Image", {"engine.Button": {"leavesSideways": false}},
+            {"QvSystem.UIBtnLanguage": {"isPositve": false,
             "tableObject": [["En", "English"], ["Jp", "Japanese"]]}}],
             "children": [{"name": "English"}, {"name": "Japanese"}]}]}])");
     auto &english = stage["Canvas/Button/English"], &japanese = stage["Canvas/Button/Japanese"];
@@ -132,6 +134,8 @@ TEST(Language, ChangesByAButtonThatShowsIt) {
     };
     EXPECT_FALSE(push(1));
     EXPECT_TRUE(push(-1)) << "keys go back and forth";
+    stage.Get<engine::Button>("Canvas/Button").leavesSideways = true;
+    EXPECT_TRUE(push(1)) << "they go on to the next button";
 }
 
 TEST(Language, GivesTemplatesAndSentencesOfItsOwn) {
