@@ -210,7 +210,7 @@ void UIIllustrationCtrl::ScrollToStart() {
 
 /// Whoever leaves the visible strip takes the content along until he stands on its edge.
 void UIIllustrationCtrl::OnSelectItem(Ref<UIIllustrationItem> view) {
-    if (!tContent || !(GameInputManager::IsGamePad() || engine::navigation.leads)) return;
+    if (!tContent || !GameInputManager::NeedsSelection()) return;
     float x = view->object().Position().x;
     auto& edge = x > tScrollRight->Position().x ? tScrollRight : tScrollLeft;
     if (edge == tScrollLeft && x >= tScrollLeft->Position().x) return;

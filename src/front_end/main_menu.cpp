@@ -94,8 +94,8 @@ void UIMainMenu::OnWindowChange(Window current) {
     if (current) return Show(goParentButtons, false);
     if (dontShowButtons) return;
     Show(goParentButtons, true);
-    bool isNeeded = GameInputManager::IsGamePad() || engine::navigation.leads;
-    if (isNeeded && goParentButtons && goParentButtons->ActiveInScene()) SetToSelection(lastNeedSelectBtn);
+    if (GameInputManager::NeedsSelection() && goParentButtons && goParentButtons->ActiveInScene())
+        SetToSelection(lastNeedSelectBtn);
 }
 
 // ---- a new game, and going on ---------------------------------------------------------------------------------------
@@ -154,13 +154,13 @@ void UIMainMenu::OnClickToSecondButtons() {
     engine::EndQuickClicks();
     Show(goFirstButtons, false);
     Show(goSecondButtons, true);
-    if (GameInputManager::IsGamePad() && !btnsSeasonSelect.empty()) SetToSelection(btnsSeasonSelect[0]);
+    if (GameInputManager::NeedsSelection() && !btnsSeasonSelect.empty()) SetToSelection(btnsSeasonSelect[0]);
 }
 void UIMainMenu::OnClickToFirstButtons() {
     engine::EndQuickClicks();
     Show(goFirstButtons, true);
     Show(goSecondButtons, false);
-    if (GameInputManager::IsGamePad() && btnSeasonSelect) SetToSelection(btnSeasonSelect);
+    if (GameInputManager::NeedsSelection() && btnSeasonSelect) SetToSelection(btnSeasonSelect);
 }
 
 UIMainMenu::Question UIMainMenu::pnlLoadSeasonTip() const {

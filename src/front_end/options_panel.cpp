@@ -63,8 +63,7 @@ void UIOptionsPanel::ShowPage(Ref<Object> page) {
 
 void UIOptionsPanel::DoDefaultSelection() {
     QvTool::QvExtension::LaunchForWaitFrame(*this, 3, [self = Ref(*this)] {
-        bool isNeeded = GameInputManager::IsGamePad() || engine::navigation.leads;
-        if (!self || !isNeeded || !self->object().Active()) return;
+        if (!self || !GameInputManager::NeedsSelection() || !self->object().Active()) return;
         if (!UIPopupWindowCtrl::IsCurrentWindow(self->object())) return;
         bool isGuide = self->mTab == self->goGuide;  // it has no controls, only its tab
         QvTool::QvExtension::SetSelectionToNull();

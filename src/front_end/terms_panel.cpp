@@ -90,7 +90,7 @@ static Routine Reopen(Ref<UITermsPanel> panel) {
     while (panel && UIPopupWindowCtrl::IsCloseingWindow(panel->object())) co_await NextFrame();
     if (!panel) co_return;
     UIPopupWindowCtrl::OpenDialogByWindow(panel);
-    if (GameInputManager::IsGamePad() && panel->lastItem) QvTool::QvExtension::SetToSelection(panel->lastItem);
+    if (GameInputManager::NeedsSelection() && panel->lastItem) QvTool::QvExtension::SetToSelection(panel->lastItem);
 }
 void UITermsPanel::Cancel() { engine::Launch(Reopen(*this)); }
 

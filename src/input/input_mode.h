@@ -19,6 +19,7 @@ public:
     static bool IsKeyMouse() { return curInputMode() == InputMode::KeyboardMouse; }
     static bool IsGamePad() { return curInputMode() == InputMode::GamePad; }
     static bool IsTouch() { return curInputMode() == InputMode::Touch; }
+    static bool NeedsSelection() { return IsGamePad() || engine::navigation.leads; }  ///< He uses keys or a gamepad.
     static bool IsMobiles();
     static InputMode GetModeWithPlatform();
 

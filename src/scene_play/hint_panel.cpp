@@ -46,7 +46,7 @@ void UIHintPanel::FollowMode(InputMode mode) {
 }
 
 void UIHintPanel::OnUpdate() {
-    if (needSelection && (GameInputManager::IsGamePad() || engine::navigation.leads)) {
+    if (needSelection && GameInputManager::NeedsSelection()) {
         needSelection = false;
         SelectPicture();
     }

@@ -20,8 +20,8 @@
 
 namespace QvTool {
 
-using engine::Animator, engine::Image, engine::Selection, GameInput::CursorCtrl, GameInput::GamePlayInput,
-    GameInput::GamePlayInputType;
+using engine::Animator, engine::Image, engine::Selection, GameInput::CursorCtrl, GameInput::GameInputManager,
+    GameInput::GamePlayInput, GameInput::GamePlayInputType;
 using QvExtension::SetActiveSafe;
 
 // ---- a window -------------------------------------------------------------------------------------------------------
@@ -179,12 +179,10 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     });
 }
 
-/// Keys and gamepad need something to begin with, or to go on from.
-static bool NeedsSelection() { return GameInput::GameInputManager::IsGamePad() || engine::navigation.leads; }
-
 /// Where a cursor is led, the first press would go to a control instead of what lies under that.
 void UIPopupWindowCtrl::SelectSomething() {
-    if (currentWindow() && NeedsSelection() && !CursorCtrl::CanBeMoved() && !engine::navigation.HasSelection())
+    bool isNeeded = GameInputManager::NeedsSelection() && !CursorCtrl::CanBeMoved();
+    if (currentWindow() && isNeeded && !engine::navigation.HasSelection())
         engine::navigation.SelectFirst();
 }
 
@@ -251,7 +249,7 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
 
 /// The button that has closed the window may stay for the one beneath, but that begins anew.
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
-    if (!NeedsSelection()) return;
+    if (!GameInputManager::NeedsSelection()) return;
     auto& before = closed.selectedBefore;
     if (before && before->ActiveInScene() && engine::navigation.Reaches(*before)) return Selection::Select(before);
     auto all = instance();

@@ -3,6 +3,7 @@
 #include "engine/data/scenes.h"
 #include "engine/data/store.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/selection.h"
 #include "front_end/account.h"
 #include "front_end/open_scene.h"
 #include "front_end/scene_loader.h"
@@ -166,6 +167,16 @@ TEST_F(MainMenu, BeginsASeasonAnew) {
     EXPECT_FALSE(SeasonData::instance().HasData(Season::Spring));
 }
 
+TEST_F(MainMenu, LeadsKeysBackToTheButtonTheyCameFrom) {
+    Way().SeasonStep = 3;
+    HavePlayed();
+    stage.Keyboard().Press("enter");
+    stage.Step();
+    menu.OnClickToSecondButtons();
+    menu.OnClickToFirstButtons();
+    EXPECT_EQ(engine::Selection::Current()->name, "Seasons");
+}
+
 struct SolarTerms : MainMenu {
     SolarTerms() {
         std::string items, buttons, nothing;
@@ -182,6 +193,7 @@ struct SolarTerms : MainMenu {
                 "items": [{}], "collectionDatas": [{}], "prbTipPC": "popups/question.template"}}}}], "children": [{}]}}])",
                                                     items, nothing, buttons),
                                         engine::world.ActiveScene()));
+        stage["Terms"].SetParent(&stage["Windows"]);
     }
 };
 
@@ -196,9 +208,12 @@ TEST_F(SolarTerms, BeginWithAProgressOfTheirOwn) {
     choose("Term 9");
     EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Terms"])) << "it is still locked";
     choose("Term 8");
+    stage.Keyboard().Press("enter");
+    stage.Step();
     Answer(false);
     stage.Step(0.25f, 5);
     EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Terms"]));
+    EXPECT_EQ(engine::Selection::Current()->name, "Term 8") << "keys go on from there";
     choose("Term 8");
     Answer(true);
     EXPECT_EQ(GoesTo(), "Summer");

@@ -407,7 +407,7 @@ void PuzzlePanelBase::PlaySound(float delay, const QvTool::SoundReference& sound
 // ---- the cursor -----------------------------------------------------------------------------------------------------
 
 Vec3 PuzzlePanelBase::CursorPlace() { return CursorCtrl::GetCursorPos(); }
-bool PuzzlePanelBase::needsSelection() const { return IsGamepad() || engine::navigation.leads; }
+bool PuzzlePanelBase::needsSelection() const { return GameInputManager::NeedsSelection(); }
 
 void PuzzlePanelBase::MoveCursor(Vec3 position, float time) {
     if (IsMobilesPlatform()) return;
