@@ -77,34 +77,54 @@ static Vec2 WayIn(Rect place) {
     return {step(low.x, high.x), step(low.y, high.y)};
 }
 
+/// Of two that meet, the one whose speaker is nearer to the middle goes on towards it.
+Vec2 StepsAside::WayOut(Rect place) const {
+    Vec2 out = FreeView::instance()->WayOut(place);
+    for (auto& other : all)
+        if (other->fromMiddle > fromMiddle)
+            out = out + WayOutOf(other->paper, Rect::Between(place.Low() + out, place.High() + out));
+    return out;
+}
+
 void StepsAside::OnLateUpdate() {
     auto camera = engine::Camera::Main();
     auto picture = object().Get<engine::SpriteRenderer>();
     if (!camera || !picture || !FreeView::HasInstance()) return;
     object().SetLocalPosition(home);
+    paper = {};
+    auto speaker = object().ToScene({tip, 0});
+    Vec2 spot = camera->ToPixels(speaker);
+    fromMiddle = std::abs(spot.x - engine::screenSize.x / 2);
     auto bounds = picture->LocalBounds();
     Vec2 from = camera->ToPixels(object().ToScene({bounds.Low(), 0})),
          to = camera->ToPixels(object().ToScene({bounds.High(), 0}));
-    auto place = Rect::Between({std::min(from.x, to.x), from.y}, {std::max(from.x, to.x), to.y});  // some are mirrored
+    float width = to.x - from.x;  // some are mirrored
+    if (width == 0) return;       // it hasn't grown yet
+    auto place = Rect::Between({std::min(from.x, to.x), from.y}, {std::max(from.x, to.x), to.y});
     auto at = [&](Vec2 moved) { return Rect::Between(place.Low() + moved, place.High() + moved); };
     Vec2 goal;
-    if (Rect::Between({}, engine::screenSize).Contains(camera->ToPixels(object().Parent()->Position()))) {
-        auto& display = *FreeView::instance();
-        auto isFree = [&](Vec2 moved) { return Length(WayIn(at(moved))) + Length(display.WayOut(at(moved))) < 1; };
+    if (Rect::Between({}, engine::screenSize).Contains(spot)) {
+        auto isFree = [&](Vec2 moved) { return Length(WayIn(at(moved))) + Length(WayOut(at(moved))) < 1; };
         goal = WayIn(place);
         // Down from the upper edge it comes beside whoever speaks, not over his face.
-        float width = to.x - from.x, aside = std::min(-2 * goal.y / std::abs(width), 0.4f) * width;
+        float aside = std::min(-2 * goal.y / std::abs(width), 0.4f) * width;
         if (goal.y < 0) goal.x += isFree({goal.x + aside, goal.y}) || !isFree({-width, goal.y}) ? aside : -width;
         goal = goal + WayIn(at(goal));
-        goal = goal + display.WayOut(at(goal));
-        // Further away it would point at somebody else. It sways: once it has gone, it stays a little longer.
-        float part = goal.x / width / (std::abs(way.x / width) > 0.3f ? 1.1f : 1);
-        if (part > 0.6f || part < -1.1f) goal = {};
+        goal = goal + WayOut(at(goal));
         if (Length(goal) > Length(way) * 0.7f && isFree(way)) goal = way;  // between two ways it would hop to and fro
     }
     way = way + (goal - way) * std::min(engine::now.delta * 6, 1.0f);
-    picture->mirrored = way.x / (to.x - from.x) < -0.5f;  // beyond whoever speaks, its tail points back
     object().SetPosition(object().Position() + camera->ToScene(way, 1) - camera->ToScene({}, 1));
+    Vec2 shadows = place.Size() * Vec2(0.14f, 0.25f);  // may lie over each other, and so may tails
+    paper = Rect::Between(place.Low() + way + shadows, place.High() + way - shadows);
+    Point(speaker);
+}
+
+void StepsAside::Point(engine::Vec3 speaker) {
+    if (!tail) return;
+    Vec2 there = (object().ToLocal(speaker) - tail->LocalPosition()).xy();
+    tail->SetLocalAngle(std::atan2(there.x, -there.y) * 180 / engine::pi);
+    tail->SetLocalScale({1, Length(there), 1});
 }
 
 REGISTER(GameFlow::FreeView)

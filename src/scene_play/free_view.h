@@ -32,17 +32,29 @@ public:
     DESCRIBE(ViewOfPlace, (Component), (closeUp, Aim))
 };
 
-/// On a picture that has to be seen whole: as long as its parent's place is in the window, it steps aside where the
-/// display would cover it or the window's edge would cut it off, but never so far that it points at somebody else.
+/// On a picture that has to be seen whole: as long as whoever speaks is in the window, it steps aside where the display
+/// or another such picture would cover it, or the window's edge would cut it off. Its tail goes on pointing at him.
+///     {"GameFlow.StepsAside": {"tail": "Tail"}}, with {"from": "templates/speech-tail"} below it
 class StepsAside : public Component {
 public:
+    Ref<Object> tail;                ///< One unit long, and points down.
+    engine::Vec2 tip{-0.3f, -0.8f};  ///< On the picture in its own place: whoever speaks is there.
+
     void OnCreate() override { home = object().LocalPosition(); }
+    void OnEnable() override { all.push_back(*this); }
+    void OnDisable() override { std::erase(all, Ref(*this)); }
     void OnLateUpdate() override;
 
 private:
+    engine::Vec2 WayOut(engine::Rect place) const;
+    void Point(engine::Vec3 speaker);
     engine::Vec3 home;
-    engine::Vec2 way;  // that it has gone, in pixels
-    DESCRIBE(StepsAside, (Component), ())
+    // In pixels.
+    engine::Vec2 way;      // that it has gone
+    engine::Rect paper;    // where it lies; empty: nobody sees it
+    float fromMiddle = 0;  // how far whoever speaks is from there
+    static inline std::vector<Ref<StepsAside>> all;
+    DESCRIBE(StepsAside, (Component), (tail, tip))
 };
 
 }  // namespace GameFlow

@@ -233,7 +233,8 @@ TEST(Calls, NoWishHangsBehindTheButtons) {
     EXPECT_LT(leftEdge(), 150) << "nothing is in its way there";
     stage["Farmer"].SetPosition({-9, 3});
     stage.Step(0.05f, 40);
-    EXPECT_LT(leftEdge(), 60) << "he stands behind them himself: beside them it would hang over somebody else";
+    EXPECT_NEAR(leftEdge(), 180, 8) << "he stands behind them himself";
+    EXPECT_LT(Length(stage["Tail"].ToScene({0, -1, 0}) - stage["Farmer"].Position()), 0.1f) << "it still points at him";
 }
 
 TEST(Calls, NoWishHangsBehindTheArrow) {

@@ -148,6 +148,11 @@ def controls():
         i = next(i for i, c in enumerate(tail.corners) if c[0] == at)
         tail.corners[i] = (at, before or at, after or at)
     Picture().paper(tail, '#fffaf0', 7, 2.2).save('ui/bubble-tail', view=(-104, -76, 104, 112))
+    # a bubble that steps aside turns its tail: that lies on the paper, with its shadow beneath
+    Picture().paper(body, '#fffaf0', 7, 2.2).save('ui/speech', view=(-104, -76, 104, 112))
+    tail = cut('-22,0! 22,0! 0,100!')
+    Picture().flat(tail, '#fffaf0').save('ui/speech-tail', joint=(0, 0))
+    Picture().shadow(tail, 7).save('ui/speech-tail-shadow', joint=(0, 0))
 
 
 def pointer():
