@@ -7,6 +7,7 @@
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "input/hand.h"
+#include "scene_play/free_view.h"
 #include "tool_core/platform.h"
 #include "tool_core/tables/log_switch.h"
 #include "tool_core/time/game_clock.h"
@@ -111,16 +112,29 @@ void DragTrigger::HandleEndDrag(PointerEvent&) {
 }
 
 void DragTrigger::HandlePointerClick(PointerEvent& event) {
-    if (!IsOn() || !IsEnable() || QvTool::PlatformBaseMono::IsMobiles() || event.button != 0) return;
+    if (!IsOn() || !IsEnable() || event.button != 0) return;
+    if (onlyPlace && !Hand::Held()) return FlyTo(onlyPlace);
+    if (QvTool::PlatformBaseMono::IsMobiles()) return;
     if (!Hand::Held()) return PickUp(event, false);
     PutBack();
+}
+
+void DragTrigger::FlyTo(Ref<DropTrigger> place) {
+    dropTarget = place;  // nobody takes it up on its way
+    SetSortingLayer("Drag");
+    onBeginDrag.Raise();
+    auto from = object().Position(), to = GameFlow::MiddleOf(place->object());
+    StaticQvTimeCount::DoQvTimeCount(*this, 0.3f, [this, place, from, to](float time, float sum) {
+        object().SetPosition(engine::Lerp(from, to, time / sum));
+        if (time == sum && place) place->Accept(*this);
+    });
 }
 
 void DragTrigger::OnDrop(Ref<DropTrigger> target) {
     if (mCollider && !disableColOnDrop) mCollider->SetEnabled(true);
     SetSortingLayer("");
     dropTarget = target;
-    SetCurPickUpItem(nullptr);
+    if (curPickUpItem() == Ref(*this)) SetCurPickUpItem(nullptr);
     onDrop.Raise();
     RefreshEnable();
 }
@@ -131,13 +145,17 @@ void DropTrigger::TakeFrom(const PointerEvent& event) {
     auto carried = DragTrigger::curPickUpItem();
     bool isOpen = IsOpen(openForDrop, group);
     if (carried && carried->Group() == group && isOpen) {
-        carried->OnDrop(*this);
-        onDrop.Raise(carried);
+        Accept(carried);
         return DragDropTriggerLog("Drop - Trigger event");
     }
     DragDropTriggerLog("Drop - Don't trigger event!\ndrop Group: {}\t{}\nCur Group State: {}", group,
                        carried ? fmt::format("drag Group:{}", carried->Group()) : "null drager",
                        isOpen ? "True" : "False");
+}
+
+void DropTrigger::Accept(Ref<DragTrigger> thing) {
+    thing->OnDrop(*this);
+    onDrop.Raise(thing);
 }
 
 void DropTrigger::HandleDrop(PointerEvent& event) { TakeFrom(event); }

@@ -18,6 +18,7 @@ public:
     bool keepCenterOnPickUp = false;  ///< Its middle goes under the pointer, not the point where it was taken.
     bool resetPosOnEndDrag = true;
     bool disableColOnDrop = true;                ///< What was accepted can't be touched any more.
+    Ref<DropTrigger> onlyPlace;                  ///< Nothing else takes it: there a tap is enough.
     Ref<engine::SortingGroup> sortingGroup;      ///< What is painted in front while it is carried;
     Ref<engine::SpriteRenderer> spriteRenderer;  ///< by default what its object has.
     engine::Vec3 startPos;
@@ -67,10 +68,11 @@ private:
     void PickUp(engine::PointerEvent&, bool isPressed);
     void MoveTo(engine::Vec2 pixels);
     void GoHome();
+    void FlyTo(Ref<DropTrigger>);
     std::string preSortLayer;
     Ref<DropTrigger> dropTarget;
     DESCRIBE(DragTrigger, (InputBase),
-             (mGroup, keepCenterOnPickUp, resetPosOnEndDrag, disableColOnDrop, sortingGroup, spriteRenderer,
+             (mGroup, keepCenterOnPickUp, resetPosOnEndDrag, disableColOnDrop, onlyPlace, sortingGroup, spriteRenderer,
               onBeginDrag, onDrop, EnableDrag, DisableDrag, SetDragState, Begin, Stop, SetCurGroupState, SetPosToBegin,
               (void())ResetToBegin))
 };
@@ -91,6 +93,7 @@ public:
     void SetCurGroupState(bool on);
     void SetDropEnable(bool on) { enableDrop = on; }
 
+    void Accept(Ref<DragTrigger>);
     void HandleDrop(engine::PointerEvent&) override;
     void HandlePointerClick(engine::PointerEvent&) override;
 

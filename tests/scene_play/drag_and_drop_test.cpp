@@ -58,6 +58,15 @@ TEST_F(PotShelf, TakesWhatBelongsThere) {
     EXPECT_EQ(accepted + received, 4);
 }
 
+TEST_F(PotShelf, TakesATappedThingThatBelongsNowhereElse) {
+    pot.onlyPlace = stage.Get<DropTrigger>("Blue place");
+    Click(onPot);
+    stage.Step(0.15f);
+    Drag(onJug, onNothing);
+    EXPECT_EQ(accepted + received, 2) << "whatever the hand holds meanwhile";
+    EXPECT_NEAR(pot.object().Position().x, 3, 0.1f);
+}
+
 TEST_F(PotShelf, SendsBackWhatDoesNot) {
     for (auto to : {onRed, onNothing}) {
         Drag(onPot, to);
