@@ -51,6 +51,7 @@ static Places Wishes(bool ofStory) {
     auto wishes = BubbleManager::Wishes(ofStory);
     return {wishes.begin(), wishes.end()};
 }
+Places Calls::Open() { return Wishes(true) + Now(true); }
 
 /// Whoever wishes takes a thing wherever he is touched. Other places hang on what takes it.
 static std::vector<Ref<Flow_OnDropItem>> TakersAt(const Object& place) {
@@ -99,7 +100,7 @@ static Places Elsewhere(const Places& places) { return Those(places, std::not_fn
 // ---- when the player gets help --------------------------------------------------------------------------------------
 
 void WayToCalls::LookAround(float time) {
-    auto wishes = Wishes(true) + Calls::Now(true), asides = Wishes(false);
+    auto wishes = Calls::Open(), asides = Wishes(false);
     auto hidden = Missing(wishes) + MissingForHints() + Calls::Now(false);
     std::erase_if(seen, [&](auto& one) { return !wishes.contains(one.first); });
     for (auto& place : Here(wishes)) seen[place] += time;
@@ -126,8 +127,7 @@ void WayToCalls::Init() {
 
 /// Whoever reads a riddle wants to try by himself what it has told him.
 static bool IsReading() {
-    return UIHintPanel::HasInstance() && UIHintPanel::instance()->IsOn() &&
-           !HintManager::instance()->GetHints().empty();
+    return UIHintPanel::HasInstance() && UIHintPanel::instance()->IsOn() && HintManager::instance()->HasWords();
 }
 
 void WayToCalls::Hurry() {

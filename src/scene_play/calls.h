@@ -19,6 +19,7 @@ public:
 
     static inline StaticEvent<> onChange;  ///< One has come or gone.
     static Places Now(bool isOpen);
+    static Places Open();  ///< These, and all that the story's people wish for.
 
     void OnEnable() override;
     void OnDisable() override;

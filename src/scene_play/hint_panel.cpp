@@ -1,10 +1,12 @@
 #include "scene_play/hint_panel.h"
 
 #include "engine/names/register.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/ui/navigation.h"
 #include "input/cursor.h"
 #include "input/press.h"
 #include "progress/collection_data.h"
+#include "scene_play/calls.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/free_view.h"
 #include "tool_core/ui_extensions.h"
@@ -119,6 +121,13 @@ void UIHintPanel::ShowPictures(const std::vector<std::string>& markIds) {
         picture->Refresh(id);
         isLeading |= !picture->IsCollected();
     }
+    if (!HintManager::instance()->HasWords())
+        for (auto& wish : Calls::Open())
+            if (auto picture = wish->GetBelow<engine::SpriteRenderer>(engine::Search::All)) {
+                itemPool.GetNextItem()->ShowWish(*wish, picture->sprite);
+                isLeading = true;
+            }
+    if (goNone && isLeading) goNone->SetActive(false);
     if (txtMobileAndMouseHint) txtMobileAndMouseHint->SetEnabled(isLeading);
     needSelection = true;
 }
@@ -142,11 +151,15 @@ Ref<engine::Machine> UIHintPanel::FsmCamera() {
 
 void UIHintPanel::OnClickItem(Ref<Flow_CollectItem> item) {
     if (!item) return engine::LogError("注意不能传空值");
+    auto place = item->Place();
+    LeadTo(place ? *place : item->object());
+}
+
+void UIHintPanel::LeadTo(Object& place) {
     UIPopupWindowCtrl::HideAll();
     auto camera = FsmCamera();
     if (!camera) return;
-    auto place = item->Place();
-    camera->object().SetPosition(MiddleOf(place ? *place : item->object()));
+    camera->object().SetPosition(MiddleOf(place));
     camera->SetState("Begin");
 }
 
@@ -154,8 +167,18 @@ void UIHintItem::Refresh(const std::string& markId) {
     itemMarkId = markId;
     object().name = markId + " in the hints";
     item = HintManager::instance()->GetItem(markId);
+    wish = nullptr;
     auto* model = item ? item->iteminfo.model() : nullptr;
-    auto icon = model ? model->Sprite() : nullptr;
+    Show(model ? model->Sprite() : nullptr);
+}
+
+void UIHintItem::ShowWish(Object& place, std::shared_ptr<engine::Sprite> icon) {
+    object().name = "Wish in the hints";
+    wish = place;
+    Show(std::move(icon));
+}
+
+void UIHintItem::Show(std::shared_ptr<engine::Sprite> icon) {
     for (auto& image : {imgIcon, imgIconPure}) {
         if (!image) continue;
         image->sprite = icon;
@@ -168,12 +191,15 @@ void UIHintItem::Refresh(const std::string& markId) {
 }
 
 bool UIHintItem::IsCollected() const {
+    if (wish) return false;
     if (!item) return CollectionData::instance().IsMarkedItem(itemMarkId);
     return itemMarkId.starts_with("F_ZhuyuFlower") ? !item->canCollect() : item->IsCollected();
 }
 
 void UIHintItem::OnClick() {
-    if (object().ActiveInScene() && !IsCollected()) UIHintPanel::instance()->OnClickItem(item);
+    if (!object().ActiveInScene() || IsCollected()) return;
+    auto panel = UIHintPanel::instance();
+    wish ? panel->LeadTo(*wish) : panel->OnClickItem(item);
 }
 
 void UIHintItem::HandlePointerClick(engine::PointerEvent& event) {

@@ -10,7 +10,7 @@
 
 namespace GameFlow {
 
-/// The picture of a thing that a hint is about. A tap leads the view to it, until it is found.
+/// The picture of a thing that a hint is about, or of a wish. A tap leads the view to it, until it is found.
 class UIHintItem : public Component, public engine::PointerClickHandler, public engine::SubmitHandler {
 public:
     std::string itemMarkId;
@@ -19,6 +19,7 @@ public:
     Ref<engine::Button> btnParent;            ///< What a gamepad selects; by default the one on its object.
 
     void Refresh(const std::string& markId);
+    void ShowWish(Object& place, std::shared_ptr<engine::Sprite>);
     bool IsCollected() const;
     void OnClick();
 
@@ -27,12 +28,15 @@ public:
     void HandleSubmit(engine::PointerEvent&) override { OnClick(); }
 
 private:
+    void Show(std::shared_ptr<engine::Sprite>);
     Ref<Flow_CollectItem> item;  // none where the scene doesn't name it
+    Ref<Object> wish;
     DESCRIBE(UIHintItem, (Component), (itemMarkId, imgIcon, imgIconPure, goHints, goCollected, btnParent, OnClick))
 };
 
 /// The window with all hints that are revealed, and the time until the next line. Lines that name things show their
-/// pictures. Who plays with a gamepad steps from picture to picture, without a cursor.
+/// pictures. As long as none has words, it shows who wishes for something. Who plays with a gamepad steps from picture
+/// to picture, without a cursor.
 class UIHintPanel : public Singleton<UIHintPanel> {
 public:
     static constexpr std::string_view MarkIdStartWith = "id:";
@@ -49,6 +53,7 @@ public:
     Ref<engine::Machine> prbFsmCameraCtrller;  ///< Template: where it stands in its state "Begin", there the view goes.
 
     void OnClickItem(Ref<Flow_CollectItem>);
+    void LeadTo(Object& place);
 
     // For testers: leafs through the hints of all seasons, with all their lines.
     void GM_Next() { ShowAnyHint(1); }

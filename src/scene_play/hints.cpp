@@ -63,6 +63,10 @@ HintManager::Lines HintManager::GetHints() const {
     return all;
 }
 
+bool HintManager::HasWords() const {
+    return !std::ranges::all_of(GetHints(), [](auto line) { return line.starts_with(UIHintPanel::MarkIdStartWith); });
+}
+
 float HintManager::GetNextHintTime() const {
     float next = 0;
     for (auto* hint : curFlowHints)

@@ -22,6 +22,7 @@ public:
     bool HasHint() const { return !curFlowHints.empty(); }
     const std::vector<ModelHint*>& GetHintModels() const { return curFlowHints; }
     Lines GetHints() const;         ///< All revealed lines, the oldest wish first.
+    bool HasWords() const;          ///< One of them is more than pictures.
     float GetNextHintTime() const;  ///< Seconds until the next line; 0 when none is to come.
     static std::vector<std::string_view> MarkIds(std::string_view line);  ///< Of the things that it shows as icons.
     Ref<Flow_CollectItem> GetItem(std::string_view markId) const;

@@ -4,6 +4,7 @@
 #include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
 #include "progress/collection_data.h"
+#include "scene_play/bubbles.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/hint_panel.h"
 #include "tests/stage.h"
@@ -22,6 +23,7 @@ struct OpenWishes : testing::Test {
                     {"name": "Jar", "at": [5, 2], "children": [
                         {"name": "Seeds in the jar", "active": false, "at": [1, 1],
                          "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"useModelId": false, "mId": "Seed03", "collectionId": "Seed"}}}]}]},
+                    {"name": "Gardener", "at": [-6, 1]}, {"name": "Bubbles", "from": "templates/bubbles.template"},
                     {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
                         {"from": "season/status-display"}, {"name": "Close", "parts": ["engine.UIRect", "engine.Button"]}]}])"};
     std::string log;
@@ -159,6 +161,20 @@ TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
     stage.Step(0.25f, 8);
     EXPECT_FALSE(stage["Hint panel"].Active());
     EXPECT_TRUE(place.ActiveInScene());
+}
+
+/// SP014 has nothing but the picture of a thing, after a minute.
+TEST_F(OpenWishes, AreShownThemselvesWhereNoHintHasWords) {
+    HintManager::LoginHint("SP014");
+    BubbleManager::ShowBubble(stage["Gardener"], "quchong");
+    stage.Step();
+    Open();
+    stage.Step(0.25f, 4);
+    EXPECT_FALSE(stage["No line yet"].Active());
+    Click(*stage["Things"].Children().at(0));
+    auto& place = stage["Hinted thing"];
+    EXPECT_EQ(place.Get<engine::Machine>()->ActiveState(), "Begin");
+    EXPECT_LT(Length(place.Position().xy() - engine::Vec2(-6, 1)), 2);
 }
 
 /// Also if the last window was closed by its button: that is still selected, and comes back with the next one.
