@@ -234,7 +234,8 @@ TEST(Calls, NoWishHangsBehindTheButtons) {
     stage["Farmer"].SetPosition({-9, 3});
     stage.Step(0.05f, 40);
     EXPECT_NEAR(leftEdge(), 180, 8) << "he stands behind them himself";
-    EXPECT_LT(Length(stage["Tail"].ToScene({0, -1, 0}) - stage["Farmer"].Position()), 0.1f) << "it still points at him";
+    auto tip = BubbleManager::Wishes().front()->Parent()->Child("Tail")->ToScene({0, -1, 0});
+    EXPECT_LT(Length(tip - stage["Farmer"].Position()), 0.1f) << "it still points at him";
 }
 
 TEST(Calls, NoWishHangsBehindTheArrow) {

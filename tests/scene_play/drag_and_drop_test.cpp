@@ -61,8 +61,8 @@ TEST_F(PotShelf, TakesWhatBelongsThere) {
 TEST_F(PotShelf, TakesATappedThingThatBelongsNowhereElse) {
     pot.onlyPlace = stage.Get<DropTrigger>("Blue place");
     Click(onPot);
-    stage.Step(0.15f);
     Drag(onJug, onNothing);
+    stage.Step(0.3f);
     EXPECT_EQ(accepted + received, 2) << "whatever the hand holds meanwhile";
     EXPECT_NEAR(pot.object().Position().x, 3, 0.1f);
 }
