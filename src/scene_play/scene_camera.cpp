@@ -151,16 +151,16 @@ void RTS_Camera::InputZoomWithTouch() {
 
 void RTS_Camera::AddZoom(float step) { zoomPos += std::clamp(step, -zoomPosInputMaxAddLimit, zoomPosInputMaxAddLimit); }
 
-static void LogSwitch(const char* what, bool isOn) {
+static void LogChange(const char* what, bool isOn) {
     RTS_Camera::Log("Cam - Set {} :{}", what, isOn ? "True" : "False");
 }
 
 void RTS_Camera::SetCamInput(bool allowed) {
-    if (std::exchange(canInputWithInternal, allowed) != allowed) LogSwitch("canInputWithInternal", allowed);
+    if (std::exchange(canInputWithInternal, allowed) != allowed) LogChange("canInputWithInternal", allowed);
 }
 
 void RTS_Camera::SetFsmInputCtrl(bool held) {
-    if (std::exchange(fsmInputCtrl, held) != held) LogSwitch("FSM Input Ctrl", held);
+    if (std::exchange(fsmInputCtrl, held) != held) LogChange("FSM Input Ctrl", held);
 }
 
 // ---- the follow target and the camera behind it ---------------------------------------------------------------------

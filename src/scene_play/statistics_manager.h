@@ -1,6 +1,7 @@
 #pragma once
 #include "progress/statistics_data.h"
 #include "scene_play/pointer_objects.h"
+#include "tool_core/scene/singleton.h"
 
 /// Adds up the time that the player spends in the game.
 class StatisticsManager : public Singleton_Dynamic<StatisticsManager> {
