@@ -3,7 +3,7 @@ import math, random
 from paper import *
 from spring_houses import house
 from spring_land import hill, meadow, mountains, sky
-from spring_plants import blossom, trunk
+from spring_plants import blossom, branch, trunk
 
 
 def crown(p, tones, mark, lobes=((-104, -294, 92, 70), (102, -300, 98, 76), (-26, -360, 120, 92), (62, -344, 78, 58),
@@ -26,6 +26,12 @@ def summer():
     meadow('summer/meadow', '#6cba6a', 44, '#2f8a62', ('#fff6e4', '#f7a9bd', '#ffe08a'))
     crown(trunk('#6f5346'), ('#2f8468', '#3d9672', '#57ad7e', '#6dbd88'), lambda p, x, y,
           d: p.flat(leaf(x, y, 15, 8, d.uniform(-160, -20), 0), '#a5d99a', .8)).save('summer/tree', foot=True)
+
+    def leaves(p, x, y, dice):
+        for angle in (-150, -90, -30):
+            p.paper(leaf(x, y, dice.uniform(34, 46), 20, angle + dice.uniform(-20, 20)),
+                    dice.choice(('#3d9672', '#57ad7e', '#86c986')), 2.5, 1.4)
+    branch('summer', '#6f5346', leaves)
 
     def vines(p):
         for x in (-228, -212, 206, 224):
@@ -61,6 +67,12 @@ def fall():
           d: p.paper(disc(x, y, 11, 10), '#f26b2f', 2, 1.6).flat(leaf(x - 6, y - 9, 12, 6, 0),
           '#7f8a4a') if d.random() < .4 else p.flat(leaf(x, y, 16, 9, d.uniform(0, 180), 0), '#f9d07a',
           .9)).save('fall/tree', foot=True)
+
+    def persimmon(p, x, y, dice):
+        p.paper(leaf(x, y, dice.uniform(36, 48), 24, dice.uniform(-160, -20)),
+                dice.choice(('#c9573a', '#dd7640', '#f0ae58')), 2.5, 1.4)
+        if dice.random() < .5: p.paper(disc(x, y + 12, 18, 16), '#f26b2f', 2.5, 1.8).flat(leaf(x - 9, y, 18, 8, 0), '#7f8a4a')
+    branch('fall', '#6b4a3f', persimmon)
 
     def harvest(p):
         for x in (-226, -206, 206, 226):
@@ -101,6 +113,9 @@ def winter():
         blossom(p, x, y, dice.uniform(14, 21), dice.choice(('#e0524a', '#ee7168', '#d3424a')), '#ffd98a',
                 dice.uniform(0, 6), 2.5)
     p.save('winter/tree', foot=True)
+    branch('winter', '#574a5c', lambda p, x, y, dice:
+           blossom(p, x, y, dice.uniform(15, 22), dice.choice(('#e0524a', '#ee7168', '#d3424a')), '#ffd98a',
+                   dice.uniform(0, 6), 2.5))
 
     def snow(p):
         p.paper(cut([(-198, -394, 1), (0, -400), (198, -394, 1), (226, -330), (268, -268, 1), (236, -262), (200, -286),

@@ -13,6 +13,18 @@ def blossom(p, x, y, r, tone='#fff1ef', heart='#e8798c', turn=0, lift=0):
     return p.flat(disc(x, y, r * .24), heart)
 
 
+def branch(season, bark, mark):
+    """Frames poems and windows: all seasons have one."""
+    p = Picture()
+    p.paper(cut('-240,-60! -150,-40 -60,-50 40,-20 150,-26 236,6! 150,-14 40,-6 -60,-32 -150,-16 -240,-26!'),
+            bark, 6, 2.4)
+    p.line([(-60, -40), (-20, 6), (10, 34)], bark, 8).line([(60, -16), (100, -50), (130, -64)], bark, 7)
+    dice = random.Random(4)
+    for x, y in ((-170, -44), (-112, -22), (-66, -58), (-20, 4), (12, 38), (36, -24), (100, -52), (134, -70),
+                 (150, -16), (208, -6), (232, 8), (-18, -44)): mark(p, x, y, dice)
+    p.save(f'{season}/branch')
+
+
 def crown(sheets, seed, flowers):
     p, dice = Picture(), random.Random(seed)
     for i, (x, y, rx, ry, tone) in enumerate(sheets):
@@ -52,16 +64,9 @@ def peach():
     p.paper(cut('-8,4! -5,-50 -16,-96! -8,-98! 2,-70 16,-106! 23,-102! 10,-50 11,4!'), bark, 4, 2)
     p.add(crown([(-30, -118, 46, 36, 0), (32, -126, 46, 38, 1), (0, -156, 52, 42, 2)], 41, 6))
     p.save('spring/peach-young', foot=True)
-    branch = Picture()
-    branch.paper(cut('-240,-60! -150,-40 -60,-50 40,-20 150,-26 236,6! 150,-14 40,-6 -60,-32 -150,-16 -240,-26!'),
-                 bark, 6, 2.4)
-    branch.line([(-60, -40), (-20, 6), (10, 34)], bark, 8).line([(60, -16), (100, -50), (130, -64)], bark, 7)
-    dice = random.Random(4)
-    for x, y in ((-170, -44), (-112, -22), (-66, -58), (-20, 4), (12, 38), (36, -24), (100, -52), (134, -70),
-                 (150, -16), (208, -6), (232, 8), (-18, -44)):
-        blossom(branch, x, y, dice.uniform(17, 26), dice.choice(('#fbc9cf', '#fddcdc', '#f7b0bb')), '#d9607a',
-                dice.uniform(0, 6), 2.5)
-    branch.save('spring/peach-branch')
+    branch('spring', bark, lambda p, x, y, dice:
+           blossom(p, x, y, dice.uniform(17, 26), dice.choice(('#fbc9cf', '#fddcdc', '#f7b0bb')), '#d9607a',
+                   dice.uniform(0, 6), 2.5))
     for i, (angle, tone) in enumerate(((-20, '#f9c3ca'), (35, '#fbd9da'), (80, '#f4a3b1')), 1):
         Picture().paper(cut('-13,0! -4,-9 9,-8! 7,0 9,7! -4,8').turn(angle), tone, 2, 1.2).save(f'spring/petal-{i}')
 
