@@ -5,6 +5,7 @@
 #include "fsm_actions/state_machines.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_bar.h"
+#include "scene_play/missions.h"
 #include "tool_core/extensions.h"
 #include "tool_core/tables/log_switch.h"
 
@@ -139,3 +140,13 @@ protected:
     DESCRIBE(PM_ShowTip, (AtOnce), (num))
 };
 REGISTER(PM_ShowTip)
+
+/// The season's prologue, which its FlowManager names, is over. Whoever hasn't come further begins its first term.
+class FinishPrologue : public engine::AtOnce {
+    void Do() override {
+        GameFlow::FinishMission(FlowManager::instance()->prelogId);
+        if (FlowData::instance().GetFlowIndex() < 0) UIFlowTipCtrl::Show(1);
+    }
+    DESCRIBE(FinishPrologue, (AtOnce), ())
+};
+REGISTER(FinishPrologue)
