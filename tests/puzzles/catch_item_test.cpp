@@ -1,3 +1,5 @@
+#include "puzzles/village/catch_item.h"
+
 #include "tests/puzzles/room.h"
 
 /// Nothing has loaded the keys yet: there is only a finger.
@@ -12,4 +14,13 @@ TEST(CatchItem, TheBasketWalksToAPress) {
         stage.Touch().Release(goal);
         EXPECT_NEAR(basket.Position().x, goal.x, 5);
     }
+}
+
+TEST(CatchItem, EndsAlsoWithoutAnyTime) {
+    PuzzleRoom stage{"puzzles/CatchItem"};
+    stage.Open("Short game");
+    int score = -1;
+    Puzzle::CatchItemCtrl::instance->BeginGame(0, [&](int caught) { score = caught; });
+    stage.Step(0.05f, 40);
+    EXPECT_EQ(score, 0);
 }

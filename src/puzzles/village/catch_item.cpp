@@ -64,7 +64,7 @@ void CatchItemCtrl::BeginGame(float time, std::function<void(int score)> finishe
     StopRoutines();
     isPlaying = false;
     score = 0;
-    curTimeCount = time;
+    curTimeCount = std::max(time, 1e-6f);  // without any time it is over at once, yet it has been played
     lastX = Place(*character).x;
     eventOnEnd = std::move(finished);
     Start([this]() -> engine::Routine {
