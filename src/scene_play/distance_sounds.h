@@ -67,6 +67,7 @@ public:
     bool disableWithCount = true;  ///< Its object goes off after the last one.
 
     void ToPlay();
+    void OnDisable() override { StopRoutines(); }
     DESCRIBE(W62_ToCenterSound, (Component),
              (sound, distance, count, volumePercent, target, delayFade, fadeTo, fadeTime, disableWithCount, ToPlay))
 

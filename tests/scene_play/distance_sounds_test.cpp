@@ -63,3 +63,14 @@ TEST_F(Distances, SoundsComeAgainAndAgain) {
         EXPECT_NEAR(time, seconds, 0.3f) << what;
     }
 }
+
+TEST_F(Distances, SoundsEndWithTheirComponent) {
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager"]},
+        {"name": "Centre", "parts": [{"GameFlow.W62_ToCenterSound": {"sound": {"soundName": "Stone"}, "distance": 0.5}}]}])");
+    stage.Step();
+    auto& centre = stage.Get<W62_ToCenterSound>("Centre");
+    centre.ToPlay();
+    centre.SetEnabled(false);
+    stage.Step(0.25f, 9);
+    EXPECT_TRUE(stage["Centre"].Active()) << "it went on to its last one";
+}
