@@ -24,6 +24,7 @@ public:
     bool IsBranch() const { return Hide() == 2; }  ///< Belongs to a side story.
     bool IsStatic() const { return Hide() == 3; }  ///< Used where it stands, never picked up.
     bool IsMain() const { return Hide() == 0 || IsStatic(); }
+    bool IsToken() const { return templateID.find("Token") != templateID.npos; }  ///< Of a solar term.
     bool HasStory() const { return !StoryDesc().empty(); }  ///< In any language.
     bool IsUnLimitedItem() const { return Count() == -1; }
 

@@ -82,7 +82,7 @@ void TapOpenStonePanel::HandleDrop(engine::PointerEvent& event) {
 }
 bool TapOpenStonePanel::IsOffered() const {
     auto held = UIItem::lastItem();
-    return held && held->model->templateID.ends_with("Token");
+    return held && held->model->IsToken();
 }
 void TapOpenStonePanel::OnPointerClick() {
     auto held = UIItem::lastItem();

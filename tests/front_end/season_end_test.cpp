@@ -95,7 +95,8 @@ TEST_F(SeasonsEnd, ComesWithTheSixthToken) {
 
 TEST_F(SeasonsEnd, StoneTakesTheTokenThatIsBrought) {
     ComeTo(Season::Spring);
-    for (auto token : {"YaToken", "WaterToken"}) GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(token), false);
+    for (auto token : {"YaToken", "WaterToken"})
+        GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(token), false);
     stage.Step(0.05f, 10);
     stage.Get<UIItemCtrl>("Item bar").ForceSelectItem("WaterToken");
     EXPECT_EQ(TapStone(), "Stone window");
@@ -103,6 +104,16 @@ TEST_F(SeasonsEnd, StoneTakesTheTokenThatIsBrought) {
     EXPECT_TRUE(stage["Hollow 2/Token there"].Active());
     EXPECT_FALSE(stage["Hollow 1/Token there"].Active());
     EXPECT_FALSE(UIItem::lastItem());
+}
+
+TEST_F(SeasonsEnd, StoneIsOfferedTheTokensOfEachSeason) {
+    ComeTo(Season::Spring);
+    for (auto [thing, isToken] : {std::pair("Rake", false), {"YaToken", true}, {"F_Token01", true}}) {
+        GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(thing), false);
+        stage.Step(0.05f, 10);
+        stage.Get<UIItemCtrl>("Item bar").ForceSelectItem(thing);
+        EXPECT_EQ(stage.Get<TapOpenStonePanel>("Stone").IsOffered(), isToken) << thing;
+    }
 }
 
 TEST_F(SeasonsEnd, DoesNotFollowThePlayerOutOfTheScene) {
