@@ -98,6 +98,19 @@ Entity* Reader::Named(const std::string& name) const {
     return object && top != name ? object->Child(name.substr(top.size() + 1)) : nullptr;
 }
 
+/// The shortest path to one of that name inside what the file names: templates keep their objects' names to themselves.
+std::string Reader::PathInside(const std::string& name) const {
+    std::string shortest;
+    std::function<void(const Object&, const std::string&)> look = [&](auto& object, auto& path) {
+        auto found = path + "/" + name;
+        if (object.Child(name) && (shortest.empty() || found.size() < shortest.size())) shortest = found;
+        for (auto& child : object.Children()) look(*child, path + "/" + child->name);
+    };
+    for (auto& [top, entity] : *targets)
+        if (auto* object = dynamic_cast<Object*>(entity); object && targets->count(top) == 1) look(*object, top);
+    return shortest;
+}
+
 /// "leaf.template" is an object of another file.
 Entity* Reader::Target(Entity*, const std::type_info&) {
     if (Now().is_null()) return nullptr;
@@ -105,10 +118,11 @@ Entity* Reader::Target(Entity*, const std::type_info&) {
     Value(name);
     if (!Now().is_string()) return nullptr;
     if (name.find(".template") != name.npos) return LoadTemplate(name).Get();
-    auto* found = Named(name);
-    if (!found)
-        Error((targets->count(Top(name)) > 1 ? "more than one object is named " : "no object is named ") + name);
-    return found;
+    if (auto* found = Named(name)) return found;
+    if (targets->count(Top(name)) > 1) return Error("more than one object is named " + name), nullptr;
+    auto path = PathInside(name);
+    Error("no object is named " + name + (path.empty() ? "" : ", did you mean " + path + "?"));
+    return nullptr;
 }
 
 std::shared_ptr<void> Reader::Asset(std::shared_ptr<void>, const std::type_info& kind) {

@@ -53,6 +53,7 @@ protected:
 
 private:
     Entity* Named(const std::string&) const;
+    std::string PathInside(const std::string& name) const;
     std::vector<std::pair<std::string, const Json*>> path;
 };
 

@@ -108,6 +108,16 @@ TEST(SceneFiles, NameAndChangeWhatLiesInsideATemplate) {
     EXPECT_EQ(posts, "1 2 1, 5 6 0.5, ");
 }
 
+TEST(SceneFiles, TellWhereSomethingInATemplateLies) {
+    Content content{{"nest.template.json",
+                     R"({"name": "Nest", "children": [{"name": "Duckling", "children": [{"name": "Wing"}]}]})"}};
+    Stage stage(
+        R"([{"name": "Reeds", "children": [{"from": "nest"}]}, {"parts": [{"Witness": {"friends": ["Wing"]}}]}])");
+    EXPECT_EQ(stage.TakeErrors(),
+              std::vector<std::string>{"stage[1].parts[0].Witness.friends[0]: no object is named Wing, did you mean "
+                                       "Nest/Duckling/Wing?"});
+}
+
 TEST(SceneFiles, GiveAThingAPictureInAWord) {
     Stage stage(
         R"([{"name": "Well", "sprite": "spring/well"}, {"name": "Menu", "parts": ["engine.Canvas"], "children": [
