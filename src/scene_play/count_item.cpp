@@ -96,15 +96,15 @@ void CountItem::OnCountAdd() {
     if (count >= maxCount) {
         eventFinish.Raise();
         ShowFinished();
-        if (addCountOnFinish) AddCount(addCountKey);
+        if (addCountOnFinish) AddCount(addCountKey, *this);
     }
     eventOnAdd.Raise(CurCount());
 }
 
-void CountItem::AddCount(const std::string& key) {
+void CountItem::AddCount(const std::string& key, AnyRef who) {
     auto found = items.find(key);
     if (found != items.end() && found->second) return found->second->OnCountAdd();
-    engine::LogError("The Count item is not found! " + key);
+    engine::LogError("The Count item is not found! " + key, who);
 }
 
 void CountItem::ClearCount() {

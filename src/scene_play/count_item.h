@@ -18,8 +18,8 @@ public:
     };
 
     std::string key;
-    bool addCountOnFinish = false;  ///< Then it counts up another one,
-    std::string addCountKey;        ///< this one.
+    bool addCountOnFinish = false;  ///< Then it counts up another CountItem, such as one for all of its kind,
+    std::string addCountKey;        ///< whose `key` this is.
     bool disableColOnFinished = false;
     ConditionInfo preConditions;   ///< Before it holds, nothing is counted.
     std::string stateOnCondition;  ///< The machine's state once it does.
@@ -31,7 +31,7 @@ public:
     Event<int> eventOnAdd;
     Event<> eventFinish;
 
-    static void AddCount(const std::string& key);
+    static void AddCount(const std::string& key, AnyRef who = {});  ///< Whoever asks is named if there is none.
     static inline Ref<CountItem> LastClickItem;
 
     void OnCountAdd();

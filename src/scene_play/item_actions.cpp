@@ -18,7 +18,7 @@ public:
 
 protected:
     void Do() override {
-        if (auto key = countKey.Get(); !key.empty()) CountItem::AddCount(key);
+        if (auto key = countKey.Get(); !key.empty()) CountItem::AddCount(key, Owner());
     }
     DESCRIBE(AddCountItem, (AtOnce), (countKey))
 };

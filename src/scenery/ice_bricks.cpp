@@ -41,7 +41,7 @@ void IceBrick::OnAddCount(int count) {
         W51_IceBrickLog.Of(object(), "Ice Brick - 回收");
         std::erase(onBank, Ref(*this));
     } else if (count == 2) {
-        CountItem::AddCount(ctrlCount);
+        CountItem::AddCount(ctrlCount, *this);
         if (!std::ranges::count(onBank, Ref(*this))) onBank.push_back(*this);
     }
 }

@@ -31,7 +31,7 @@ void Sapling::OnFirstFrame() {
 
 void Sapling::AddLeafPowerCount() {
     GameFlow::ItemManager::MarkItem(markId());
-    CountItem::AddCount(addCountOnGPFly);
+    CountItem::AddCount(addCountOnGPFly, *this);
 }
 
 REGISTER(Spring::FireWood)

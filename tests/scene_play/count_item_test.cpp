@@ -1,5 +1,6 @@
 #include "scene_play/count_item.h"
 
+#include "engine/data/log_events.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
@@ -14,8 +15,17 @@ TEST(Counter, FinishesWithItsLastTap) {
     for (int i = 0; i < 4; i++) stone.OnClick();
     CountItem::AddCount("T_Stone");
     EXPECT_EQ(log, "1, 2, finished, 3, ");
-    CountItem::AddCount("Moon");
-    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"The Count item is not found! Moon"});
+}
+
+TEST(Counter, NamesWhoCountsUpWhatIsNotThere) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
+                    {"name": "Duckling", "parts": [{"CountItem": {"key": "M_1", "addCountOnFinish": true, "addCountKey": "M_All"}}]}])");
+    std::string who;
+    int listening = engine::logged.Add({}, [&](const engine::LogEntry& entry) { who = engine::NameOf(entry.context); });
+    stage.Get<CountItem>("Duckling").OnClick();
+    engine::logged.Remove(listening);
+    EXPECT_EQ(who, "Duckling (CountItem)");
+    EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"The Count item is not found! M_All"});
 }
 
 TEST(Counter, ShowsItsCountAlsoAfterARestart) {
