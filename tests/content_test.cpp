@@ -4,6 +4,7 @@
 #include "content_tables/items.h"
 #include "content_tables/missions.h"
 #include "content_tables/poems.h"
+#include "content_tables/resource_assets.h"
 #include "engine/animation/animator.h"
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
@@ -13,6 +14,9 @@
 #include "engine/names/register.h"
 #include "presentation/animation_player.h"
 #include "presentation/animators.h"
+#include "scene_play/flow_behaviour.h"
+#include "scene_play/flow_collect_item.h"
+#include "scene_play/flow_conditions.h"
 #include "tests/stage.h"
 
 using engine::Json, engine::Reader;
@@ -143,6 +147,16 @@ static std::string Refusal(Object& target, const std::string& operation, const s
     return {};
 }
 
+/// What that one can't do without; empty if it has all.
+static std::string Lacks(const Component& part) {
+    if (auto* wish = dynamic_cast<const Flow_Behaviour*>(&part); wish && !wish->targetBubble)
+        for (auto& step : wish->behaviours)
+            if (step.action.actionType == ActionType::ShowBubble) return "its bubbles need a targetBubble";
+    if (auto* step = dynamic_cast<const Flow_MultiConditions*>(&part); step && step->endConditions.empty())
+        return "without endConditions it has ended from the start";
+    return {};
+}
+
 /// Looks at all that objects ask of each other, by wired calls and by their machines, and at the windows that they
 /// open.
 class Asked : public engine::Archive {
@@ -151,7 +165,9 @@ public:
         if (!seen.insert(&object).second) return;
         for (auto& part : object.Components()) {
             place = fmt::format("{}: {}", PathOf(object), part->type().name);
+            isFound = part->type().Is(typeid(Flow_CollectItem));
             WalkFields(part.get(), part->type());
+            if (auto lack = Lacks(*part); !lack.empty()) engine::LogError(place + ": " + lack);
         }
         for (auto& machine : object.GetAll<engine::Machine>()) Look(*machine);
         for (auto& child : object.Children()) Look(*child);
@@ -165,6 +181,22 @@ public:
         isAsset = false;
         for (auto* object : std::exchange(windows, {})) Look(*object);
     }
+
+    /// A season begins with its own prologue, and its bar and book show whatever is found there.
+    void LookAtSeason(Season season) {
+        auto name = EnumTools::NameOf(season);
+        auto* mission = StaticMission::GetModel(prologue);
+        if (!mission || mission->GetSeason() != season) engine::LogError(name + "'s prologue can't be " + prologue);
+        auto root = engine::ReadJson("ResManager.asset.json");
+        auto file = root->at("ResManager").value("collection" + name, std::string());
+        if (file.empty() && !items.empty()) engine::LogError("ResManager.asset.json names no collection" + name);
+        auto icons = file.empty() ? nullptr : engine::Load<ResCollection>(file);
+        for (auto& [item, where] : items)
+            if (icons && !icons->DictRef().contains(item))
+                engine::LogError(fmt::format("{}.asset.json has no icon for {} of {}", file, item, where));
+    }
+    std::string prologue;
+    std::map<std::string, std::string> items;  ///< That the player can get, and where.
 
 private:
     using Archive::Enter, Archive::Value;
@@ -188,6 +220,11 @@ private:
     void Value(std::string& text) override {
         if (path.back() == "call") operation = text, Expect("");
         if (path.back() == "with") Expect(text);
+        if (path.back() == "prelogId") prologue = text;
+        if (path.back() == "collectionId" && !text.empty() && (isFound || IsGiven())) items.emplace(text, place);
+    }
+    bool IsGiven() const {  // made of others, or taken in exchange
+        return std::ranges::any_of(path, [](auto& step) { return step == "composeItem" || step == "targetItems"; });
     }
     void Expect(const std::string& text) {
         auto refusal = target && !operation.empty() ? Refusal(*target, operation, text) : "";
@@ -238,7 +275,7 @@ private:
     std::vector<std::string> path;
     std::string place, operation;
     Ref<Object> target;
-    bool isAsset = false;
+    bool isAsset = false, isFound = false;
 };
 
 TEST(GameContent, AsksNobodyForWhatHeCantDo) {
@@ -249,6 +286,24 @@ TEST(GameContent, AsksNobodyForWhatHeCantDo) {
     for (auto& name : engine::ContentNames("scenes", ".scene.json")) {
         auto& scene = engine::world.NewScene(name, false);
         engine::ReadObjects(name, *engine::ReadContent(name + ".scene.json"), scene);
+        asked.items.clear();
         for (auto& object : scene.roots) asked.Look(*object);
+        Season season{};
+        if (EnumTools::Parse(name.substr(name.rfind('/') + 1), season)) asked.LookAtSeason(season);
+    }
+}
+
+TEST(GameContent, HasTheSixTokensOfEachSeason) {
+    Stage stage;
+    for (auto season : {Season::Spring, Season::Summer, Season::Fall, Season::Winter}) {
+        auto icons = ResManager::GetCollectionData(season);
+        if (!icons) continue;  // nobody has begun it
+        std::vector<std::string> tokens, shown;
+        for (auto id : StaticCollection::instance().allID())
+            if (auto& item = *StaticCollection::GetModel(id); item.IsToken() && item.GetSeason() == season)
+                tokens.emplace_back(id);
+        if (icons->tokenTable)
+            for (auto& row : *icons->tokenTable.Rows) shown.push_back(row.name);
+        EXPECT_EQ(shown, tokens) << "tokenTable of " << EnumTools::NameOf(season) << "'s Icons.asset.json";
     }
 }
