@@ -1,5 +1,6 @@
 #include "front_end/poem_panel.h"
 
+#include "front_end/open_scene.h"
 #include "front_end/solar_term_title.h"
 #include "input/input_mode.h"
 #include "localisation/language.h"
@@ -36,6 +37,18 @@ TEST(SolarTermTitle, TakesTheStoryOn) {
     EXPECT_TRUE(progress.IsFinishedFlow());
 }
 
+TEST(SolarTermTitle, ComesWithTheFirstTermOfASeasonAndNeverBack) {
+    Stage stage;
+    auto& progress = FlowData::instance();
+    for (int reached : {0, 3}) {
+        OpenScene("Summer");
+        stage.Step(0.1f, 20);
+        EXPECT_EQ(progress.GetFlowIndex(), reached);
+        EXPECT_TRUE(stage["Book button"].Active());
+        progress.SetTipIndex(3);
+    }
+}
+
 TEST(SolarTermTitle, StepsBackAtATouchOrByItself) {
     for (bool touches : {true, false}) {
         SCOPED_TRACE(touches);
@@ -54,6 +67,18 @@ TEST(SolarTermTitle, StepsBackAtATouchOrByItself) {
         EXPECT_EQ(title.ActiveState(), touches ? "Step back" : "Read");
         stage.Step(0.1f, 50);
         EXPECT_EQ(title.ActiveState(), "Step back");
+    }
+}
+
+TEST(PoemPanel, IsFramedByTheBranchOfItsSeason) {
+    for (auto [season, branch] : {std::pair(Season::Spring, "spring/branch"),
+                                  {Season::Summer, "summer/branch"},
+                                  {Season::Fall, "fall/branch"},
+                                  {Season::Winter, "winter/branch"}}) {
+        Stage stage(R"([{"from": "season/poem"}])");
+        FlowData::CurSeason = season;
+        stage["Term poem"].SetActive(true);
+        EXPECT_EQ(stage.Get<engine::Image>("Upper branch").sprite->name, branch);
     }
 }
 

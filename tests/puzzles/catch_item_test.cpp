@@ -21,6 +21,6 @@ TEST(CatchItem, EndsAlsoWithoutAnyTime) {
     stage.Open("Short game");
     int score = -1;
     Puzzle::CatchItemCtrl::instance->BeginGame(0, [&](int caught) { score = caught; });
-    stage.Step(0.05f, 40);
-    EXPECT_EQ(score, 0);
+    stage.Step(0.05f, 200);  // what falls already is waited for
+    EXPECT_GE(score, 0);
 }
