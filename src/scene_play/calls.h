@@ -11,7 +11,10 @@ struct ById {
 using Places = std::set<Ref<Object>, ById>;
 
 /// Something that there is to do at its place, as long as it is on. Nobody sees it: the rules below say when the player
-/// gets help. spring/open-step switches one on and off.
+/// gets help. They find by themselves only things that are brought; what a wish wants tapped needs one of these:
+///     {"from": "spring/cover", "children": [{"from": "season/something-to-find"}],
+///      "parts": [{"CountItem": {"key": "M_Reeds1", "deactGoOnFinished": "Something to find"}}]}
+/// spring/open-step switches one on and off by conditions.
 class Calls : public Component {
 public:
     bool isOpen = false;  ///< It lies there for everybody to see, as a token does; else one has to think of it.

@@ -20,8 +20,10 @@
 ///                      and hints, in all languages.
 ///                      The tip's "animName" is what the bubble shows: the item's id for its icon, else a picture in
 ///                      content/pictures/tips. A state of that name in templates/bubbles lets it move in its own way
-///     an icon          a row in the season's Icons.asset.json or, as in puzzle rooms, in the scene's own ItemManager;
-///                      its picture in content/pictures/items, drawn as content/pictures/README.md says
+///     an icon          a row in the season's Icons.asset.json, which content/ResManager.asset.json names, or, as in
+///                      puzzle rooms, in the scene's own ItemManager; its picture in content/pictures/items, drawn as
+///                      content/pictures/README.md says
+/// Who wishes for something that is tapped, not brought, needs neither item nor icon, but help: see calls.h.
 class Flow_Behaviour : public InputBase {
 public:
     struct Behaviour {
