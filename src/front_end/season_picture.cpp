@@ -1,6 +1,7 @@
 #include <boost/algorithm/string/case_conv.hpp>
 
 #include "engine/data/assets.h"
+#include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/ui/image.h"
 #include "progress/flow_data.h"
