@@ -105,8 +105,7 @@ void LeafCraftsItemInputListener::HandlePointerDown(PointerEvent& event) {
 }
 void LeafCraftsItemInputListener::HandlePointerUp(PointerEvent& event) {
     if (!IsOn() || !InputManager::IsRepondPress(event)) return;
-    LeafCrafts().OnPressUpItem(*item);
-    if (LeafCrafts().KeysPress() && !event.dragging && LeafCrafts().lastSelectItem == item)
+    if (LeafCrafts().OnPressUpItem(*item, event.position) && LeafCrafts().KeysPress() && !event.dragging)
         LeafCrafts().OnPickupWithGamePad(*item);
 }
 void LeafCraftsItemInputListener::HandleBeginDrag(PointerEvent& event) {
@@ -173,7 +172,7 @@ void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
 void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
     if (!CanInput() || curPickupItem()) return;
     PlayPointerDownSound();
-    bool floats = addWorldY() != 0;
+    bool floats = addWorldY() != 0 && !ArrowAt(pointer);
     if (curInput && curInput != Ref(item)) curInput->Return();  // another finger still holds it
     curInput = item;
     LeafLog.Of(item, "选了input {}", item.object().name);
@@ -181,13 +180,15 @@ void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
     if (floats) item.MoveTo(item.restPos + Vec2{0, addWorldY()}, 0.2f);
 }
 
-void LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item) {
-    if (curInput != Ref(item)) return;
+bool LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item, Vec2 pointer) {
+    if (curInput != Ref(item)) return false;
     curInput = nullptr;
-    if (isDraging()) return;
+    if (isDraging()) return false;
     if (addWorldY() != 0) item.MoveTo(item.restPos, 0.2f);
     LeafLog("Up");
-    if (CanInput()) SetSelectItem(item);
+    if (!CanInput() || ClickArrow(pointer)) return false;
+    SetSelectItem(item);
+    return true;
 }
 
 void LeafCraftsCtrl::BeginDragItem(LeafCraftsItem& item, PointerEvent& press) {
@@ -276,16 +277,20 @@ void LeafCraftsCtrl::EndDragCanvas() {
     if (CanRot()) Check();
 }
 
+Ref<LeafCraftsArrow> LeafCraftsCtrl::ArrowAt(Vec2 pointer) const {
+    if (!CanRot() || !goTurnKeys || !goTurnKeys->Active()) return {};
+    for (auto& arrow : goTurnKeys->GetAllBelow<LeafCraftsArrow>())
+        if (arrow->object().Get<engine::UIRect>()->Contains(pointer)) return arrow;
+    return {};
+}
+
 bool LeafCraftsCtrl::ClickArrow(Vec2 pointer) {
-    if (!CanRot() || !goTurnKeys || !goTurnKeys->Active()) return false;
-    for (auto& arrow : goTurnKeys->GetAllBelow<LeafCraftsArrow>()) {
-        if (!arrow->object().Get<engine::UIRect>()->Contains(pointer)) continue;
-        PlayPointerDownSound();
-        lastSelectItem->SetRot(lastSelectItem->ItemRotZ() + arrow->degrees);
-        Check();
-        return true;
-    }
-    return false;
+    auto arrow = ArrowAt(pointer);
+    if (!arrow) return false;
+    PlayPointerDownSound();
+    lastSelectItem->SetRot(lastSelectItem->ItemRotZ() + arrow->degrees);
+    Check();
+    return true;
 }
 
 /// What is in the hand can't be turned.
@@ -303,7 +308,7 @@ void LeafCraftsCtrl::OnTabUpdate(float direction) {
 }
 
 void LeafCraftsCtrl::OnUpdate() {
-    bool canTurn = CanRot() && !curInput && !IsTurning();
+    bool canTurn = CanRot() && !IsTurning();
     QvTool::QvExtension::Show(goTakeKey, canTurn);
     QvTool::QvExtension::Show(goTurnKeys, canTurn && IsOverSheet(*lastSelectItem));
     for (auto& sign : {goTakeKey, goTurnKeys})

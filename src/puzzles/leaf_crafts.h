@@ -78,8 +78,8 @@ public:
     DESCRIBE(LeafCraftsItemInputListener, (Component), ())
 };
 
-/// An arrow beside the selected leaf. A click there turns that by so much; it lets touches through, as a leaf may lie
-/// beneath it.
+/// An arrow beside the selected leaf. A click there turns that by so much, whatever lies beneath it; a drag takes a leaf
+/// that does.
 class LeafCraftsArrow : public Component {
 public:
     float degrees = 15;
@@ -152,7 +152,7 @@ public:
 
     void SetSelectItem(Ref<LeafCraftsItem>);
     void OnPressDownItem(LeafCraftsItem&, engine::Vec2 pointer);
-    void OnPressUpItem(LeafCraftsItem&);
+    bool OnPressUpItem(LeafCraftsItem&, engine::Vec2 pointer);  ///< Whether it is chosen now.
     void BeginDragItem(LeafCraftsItem&, engine::PointerEvent& press);
     void OnPickupWithGamePad(LeafCraftsItem&);  ///< It comes to the cursor, and goes with it.
     static bool KeysPress();                    ///< They lift a leaf by the press itself: no other key of theirs does.
@@ -186,6 +186,7 @@ private:
     Object& goParent() const { return goParentConfig ? *goParentConfig : object(); }
     std::vector<Ref<LeafCraftsItem>> Leaves() const;
     bool IsOverSheet(const LeafCraftsItem&) const;
+    Ref<LeafCraftsArrow> ArrowAt(engine::Vec2 pointer) const;
     void Take(LeafCraftsItem&, engine::PointerEvent* press = nullptr);
     Ref<LeafCraftsItem> EmptyHand();
     void Leave(LeafCraftsItem&);

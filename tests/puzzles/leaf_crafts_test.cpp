@@ -335,6 +335,26 @@ TEST(OwnLeafPictures, TakeEveryLeafByMouseAndFinger) {
     }
 }
 
+TEST(OwnLeafPictures, TurnByArrowsThatLieOverOtherLeaves) {
+    for (bool byFinger : {false, true}) {
+        LeafShelf room(byFinger ? Platform::Phone : Platform::Desktop);
+        room.Works().OnClickEdit();
+        auto &leaf = room.Add("Maple", {0, 0}), &other = room.Add("Ginkgo", {155, 0});
+        room.Wait(0.2f);
+        auto tap = [&](Vec2 at) {
+            byFinger ? room.Touch().Press(at) : room.Mouse().Press(at);
+            room.Wait(0.1f);
+            EXPECT_EQ(other.LocalPosition().y, 0) << "nobody means it";
+            byFinger ? room.Touch().Release(at) : room.Mouse().Release();
+            room.Wait(0.3f);
+        };
+        tap(leaf.Position().xy());
+        tap(other.Position().xy());
+        EXPECT_EQ(leaf.LocalAngles().z, 15) << byFinger;
+        EXPECT_EQ(&room.Panel().lastSelectItem->object(), &leaf) << byFinger;
+    }
+}
+
 TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
     LeafRoom room("Three pictures");
     room.Panel().HidePanel();
