@@ -282,7 +282,7 @@ void PlaceIceCtrl::EndCurrent() {
 
 void PlaceIceCtrl::OnOut() {
     EndCurrent();
-    if (isFreeMode) return;
+    if (isFreeMode) return SetActiveSafe(*goBtnUndo, bool(mUndoItem));
     lifeCount--;
     if (lives) lives->LightOff(lifeCount);
     lifeCount <= 0 ? OnFailed() : CheckPlace();

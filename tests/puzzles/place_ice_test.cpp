@@ -222,6 +222,23 @@ TEST(OwnTowers, ChangeNothingWhileTheyAreAskedAbout) {
     EXPECT_EQ(panel.works->shelf->GetItems().size(), 2u);
 }
 
+TEST(OwnTowers, CanBeTakenBackAfterABlockHasFallen) {
+    Cellar room("Own towers");
+    auto& panel = room.Panel();
+    panel.works->OnClickEdit();
+    room.Wait(0.5f);
+    for (float x : {0, 320}) {
+        panel.OnClickScrollItem(panel.tableItemData[0].sprite);
+        room.Wait(0.6f);
+        room.Drop(x);
+        EXPECT_EQ(panel.parentPlacedItems->Children().size(), 1u) << x;
+        EXPECT_TRUE(panel.goBtnUndo->Active()) << x;
+    }
+    panel.OnClickUndo();
+    room.Step(room.frame);
+    EXPECT_TRUE(panel.parentPlacedItems->Children().empty());
+}
+
 TEST(OwnTowers, AreKeptAsTheyStand) {
     Cellar room("Own towers");
     auto& panel = room.Panel();
