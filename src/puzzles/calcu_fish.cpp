@@ -226,10 +226,13 @@ void CalcuFishItem::RandomFrameTimeTail() { imgIcon->frameTime = engine::random.
 // ---- the water and the signs around it ------------------------------------------------------------------------------
 
 void CalcuFishGrid::HandlePointerDown(PointerEvent& event) {
-    CalcuFish().OnPressDownGrid(*this);
+    CalcuFish().OnPressDownGrid(*this, event);
     CalcuFish().ShowTapFx(event.hit.position);
 }
 void CalcuFishGrid::HandlePointerUp(PointerEvent&) { CalcuFish().OnPressUpGrid(); }
+void CalcuFishGrid::HandlePointerEnter(PointerEvent& event) {
+    if (CalcuFish().hand.Draws(event)) CalcuFish().DrawTo(Row());
+}
 void CalcuFishBg::HandlePointerDown(PointerEvent& event) { CalcuFish().ShowTapFx(event.hit.position); }
 
 void CalcuFishGridEnd::HandlePointerDown(PointerEvent&) { CalcuFish().OnTapQuick(true); }
@@ -309,6 +312,8 @@ void CalcuFishCtrl::RefreshScore() {
 
 void CalcuFishCtrl::CreateFish() {
     IsPressedQuick = false;
+    hand.Lift();
+    drawnTo = 0;
     curFish = fishPool.GetNextItem();
     curFish->Refresh(curLevel->GetRandomSingleNum(), GetRandom(sprsInfo).sprs);
     curRow = AnyFrom(1, curLevel->row);
@@ -328,6 +333,7 @@ Ref<CalcuFishGrid> CalcuFishCtrl::GetTarget(int row, int col) const {
 void CalcuFishCtrl::OnUpdate() {
     if (PuzzleHelpPanel::IsShowing) return;
     if (auto keys = GameInputManager::DefaultInputAction()) Steer(keys->UI()["NavigateAll"].Value());
+    FollowHand();
     if (isBasketThere)
         ServeBasket();
     else if (curFish && curTargetGrid && !isFailed)
@@ -532,12 +538,27 @@ void CalcuFishCtrl::OnClickDown() {
     if (CanInput()) MoveDown();
 }
 
-void CalcuFishCtrl::OnPressDownGrid(const CalcuFishGrid& cell) {
+void CalcuFishCtrl::OnPressDownGrid(const CalcuFishGrid& cell, const PointerEvent& press) {
     if (!CanInput() || IsGamepad()) return;
-    if (cell.Row() == curRow)
-        IsPressedQuick = true;
-    else
-        cell.Row() > curRow ? MoveDown() : MoveUp();
+    if (cell.Row() != curRow) return cell.Row() > curRow ? MoveDown() : MoveUp();
+    IsPressedQuick = true;
+    hand.Draw(press);
+}
+void CalcuFishCtrl::OnPressUpGrid() {
+    IsPressedQuick = false;
+    hand.Lift();
+}
+
+void CalcuFishCtrl::DrawTo(int row) {
+    drawnTo = row;
+    IsPressedQuick &= row == curRow;
+}
+/// Lane by lane, as far as there is room.
+void CalcuFishCtrl::FollowHand() {
+    if (drawnTo == 0 || !CanInput()) return;
+    int before = curRow;
+    if (drawnTo != curRow) drawnTo > curRow ? MoveDown() : MoveUp();
+    if (curRow == before) drawnTo = 0;
 }
 
 /// A stick, the keys or the directional pad. What is held already counts as soon as the fish can be steered.

@@ -2,6 +2,7 @@
 #include "animation/image_frame_players.h"
 #include "animation/tween_starters.h"
 #include "engine/animation/animator.h"
+#include "puzzles/framework/drawing_hand.h"
 #include "puzzles/framework/grid_panel.h"
 #include "puzzles/framework/openers.h"
 
@@ -115,15 +116,18 @@ private:
               FailDisplay, RandomFrameTimeTail, ShowEnterWaterEffect))
 };
 
-/// A place in a lane. Pressed, it calls the fish to its lane, or makes it hurry there.
+/// A place in a lane. Pressed, it calls the fish one lane nearer, or makes it hurry in its own one. From there the fish
+/// can be drawn to any lane.
 class CalcuFishGrid : public PuzzleItemBase<BaseElement>,
                       public engine::PointerDownHandler,
-                      public engine::PointerUpHandler {
+                      public engine::PointerUpHandler,
+                      public engine::PointerEnterHandler {
 public:
     Ref<CalcuFishItem> CurFish;  ///< That rests here, or is about to.
     void OnRefresh() override { CurFish = nullptr; }
     void HandlePointerDown(engine::PointerEvent&) override;
     void HandlePointerUp(engine::PointerEvent&) override;
+    void HandlePointerEnter(engine::PointerEvent&) override;
     DESCRIBE(CalcuFishGrid, (PuzzleItemBase<BaseElement>), ())
 };
 
@@ -232,6 +236,7 @@ public:
     int comboCount = 0;  ///< Fish in a row that have completed a group.
     bool isFailed = false;
     bool IsPressedQuick = false;
+    DrawingHand hand;  ///< Draws the fish.
 
     bool CanInput() const;
     float CurSpeed() const { return IsPressedQuick ? maxSpeed : std::min(curSpeed, maxSpeed); }
@@ -245,8 +250,9 @@ public:
     void OnClickUp();
     void OnClickDown();
     void OnTapQuick(bool isPressed) { IsPressedQuick = isPressed && CanInput(); }
-    void OnPressDownGrid(const CalcuFishGrid&);
-    void OnPressUpGrid() { IsPressedQuick = false; }
+    void OnPressDownGrid(const CalcuFishGrid&, const engine::PointerEvent&);
+    void OnPressUpGrid();
+    void DrawTo(int row);
     void OnGamepad() override;
     void OnClickRestart() { LoadLevel(curLevel); }
 
@@ -289,6 +295,7 @@ private:
     void Fail();
     void FailDone();
     void Steer(engine::Vec2 push);
+    void FollowHand();
     static void ShowFx(ImgFramePlayPool&, engine::Vec3 position);
 
     Ref<Object> mMode;
@@ -297,6 +304,7 @@ private:
     bool isBasketThere = false;  // in the lane of the first group
     bool isPushedRight = false;  // by keys or a gamepad
     bool isMoveUpDown = false;   // this push has changed the lane
+    int drawnTo = 0;             // the lane to which the hand has drawn the fish; 0: it is there
     DESCRIBE(CalcuFishCtrl, (CalcuFishPanel),
              (sprsInfo, fishPool, startPool, endPool, targetPool, efImgFramePool, tapFxPool, goScore, goStep,
               txtTargetScore, txtScore, goWays, goUp, goDown, goFullLane, goFailed, finishPanel, basketView, basketPos,

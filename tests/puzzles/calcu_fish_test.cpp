@@ -293,6 +293,25 @@ TEST_F(FishStream, IsSteeredByEveryDevice) {
     EXPECT_EQ(panel().curRow, 2);
 }
 
+TEST_F(FishStream, IsDrawnToAnyLane) {
+    Open("Ten times");
+    WaitForFish();
+    SteerTo(1);
+    auto place = [&](int row) { return panel().GetGrid(row, 4)->object().Position().xy(); };
+    stage.Mouse().Press(place(1));
+    stage.Step(0.01f, 2);
+    EXPECT_TRUE(panel().IsPressedQuick);
+    stage.Mouse().Move(place(3));
+    stage.Step(0.01f, 2);
+    EXPECT_FALSE(panel().IsPressedQuick) << "it isn't told to hurry";
+    stage.Mouse().Release();
+    stage.Step(0.05f, 8);
+    EXPECT_EQ(panel().curRow, 3);
+    stage.Mouse().Move(place(1));
+    stage.Step(0.05f, 4);
+    EXPECT_EQ(panel().curRow, 3) << "nobody draws it any more";
+}
+
 TEST_F(FishStream, KeepsTheBestEndlessScore) {
     Open("Endless");
     auto& best = PuzzleData::instance().CalcuFishHighScore;

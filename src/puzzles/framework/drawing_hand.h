@@ -10,6 +10,7 @@ namespace Puzzle {
 class DrawingHand {
 public:
     bool Is(const engine::PointerEvent& event) const { return !finger || finger == event.pointer; }
+    bool Draws(const engine::PointerEvent& event) const { return finger == event.pointer; }
     void Draw(const engine::PointerEvent& event) { finger = event.pointer; }
     void Lift() { finger.reset(); }
 
