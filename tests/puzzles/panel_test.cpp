@@ -492,6 +492,19 @@ TEST_F(PuzzleTable, CanLeaveTheSceneSharp) {
     EXPECT_GT(blur(), 0);
 }
 
+/// Also in the menu, where he may have solved nothing the first time.
+TEST(PuzzleRooms, ShowTheHelpByItselfOnce) {
+    PuzzleRoom room("puzzles/Flip");
+    auto& figure = room["Way home"];
+    *engine::Machine::Global().Find<Ref<Object>>("gameFigure") = figure;
+    for (bool isFirst : {true, false}) {
+        figure.SetActive(false);
+        room.Open("One level");
+        EXPECT_EQ(PuzzleHelpPanel::IsShowing, isFirst);
+        while (UIPopupWindowCtrl::HasWindow()) UIPopupWindowCtrl::HideCurrent(), room.Step(0.25f, 4);
+    }
+}
+
 /// The panel hears its own keys only a moment later.
 TEST(PuzzleRooms, StayOpenForWhoeverLeavesAPuzzleAtOnce) {
     PuzzleRoom room("puzzles/Flip");
