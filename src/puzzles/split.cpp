@@ -23,6 +23,7 @@ REGISTER(Puzzle::SObj_AverageSplitLevel)
 REGISTER_NAMED("Puzzle.SObj_RandomAverageSplitLevel", SObj_RandomAverageSplitLevel)
 REGISTER(Puzzle::AverageSplitItem)
 REGISTER(Puzzle::AverageSplitPoint)
+REGISTER(Puzzle::AverageSplitTable)
 REGISTER(Puzzle::AverageSplitLine)
 REGISTER(Puzzle::AverageSplitPlate)
 REGISTER(Puzzle::AverageSplitCtrl)
@@ -186,27 +187,27 @@ void AverageSplitPoint::HandleSubmit(PointerEvent&) {
     AverageSplit().IsStarting() ? AverageSplit().SelectEndPoint(*this) : AverageSplit().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleBeginDrag(PointerEvent& event) {
-    if (event.button != 0 || !AverageSplit().hand.Is(event)) return;
-    AverageSplit().hand.Draw(event);
-    if (curPoint) AverageSplit().LeaveCutFor(curPoint);
-    AverageSplit().SelectPoint(*this);
+    if (AverageSplit().BeginStroke(event, curPoint)) AverageSplit().SelectPoint(*this);
 }
 void AverageSplitPoint::HandleDrop(PointerEvent& event) {
-    if (event.button == 0 && AverageSplit().hand.Is(event)) AverageSplit().SelectEndPoint(*this);
+    if (AverageSplit().hand.Draws(event) && AverageSplit().IsStarting()) AverageSplit().SelectEndPoint(*this);
 }
-void AverageSplitPoint::HandleEndDrag(PointerEvent& event) {
-    if (AverageSplit().hand.Is(event)) AverageSplit().hand.Lift();
-}
+void AverageSplitPoint::HandleDrag(PointerEvent& event) { AverageSplit().DrawStroke(event); }
+void AverageSplitPoint::HandleEndDrag(PointerEvent& event) { AverageSplit().EndStroke(event); }
 
 /// Keys and gamepad cut by what they select: their cursor follows, and would cut corners.
 void AverageSplitPoint::HandlePointerEnter(PointerEvent& event) {
     if (!engine::navigation.leads && AverageSplit().IsStarting() && AverageSplit().hand.Is(event))
-        AverageSplit().SelectPoint(*this);
+        AverageSplit().GoOnTo(*this);
 }
 void AverageSplitPoint::HandleSelect(PointerEvent&) {
     AverageSplit().OnSelectItemWithGamePad(*this, false);
-    if (engine::navigation.leads && AverageSplit().IsStarting()) AverageSplit().SelectPoint(*this);
+    if (engine::navigation.leads && AverageSplit().IsStarting()) AverageSplit().GoOnTo(*this);
 }
+
+void AverageSplitTable::HandleBeginDrag(PointerEvent& event) { AverageSplit().BeginStroke(event, nullptr); }
+void AverageSplitTable::HandleDrag(PointerEvent& event) { AverageSplit().DrawStroke(event); }
+void AverageSplitTable::HandleEndDrag(PointerEvent& event) { AverageSplit().EndStroke(event); }
 
 void AverageSplitLine::Refresh(const AverageSplitPoint& from, const AverageSplitPoint& to, bool isSelected) {
     object().SetPosition((from.object().Position() + to.object().Position()) * 0.5f);
@@ -257,16 +258,51 @@ void AverageSplitCtrl::SelectPoint(AverageSplitPoint& view) {
     ShowCuts();
 }
 
-/// A drag that begins elsewhere is a cut of its own, even if a click has left one open.
-void AverageSplitCtrl::LeaveCutFor(Ref<SObj_AverageSplitLevel::Point> point) {
+/// One that begins elsewhere is a cut of its own, even if a click has left one open.
+bool AverageSplitCtrl::BeginStroke(const PointerEvent& event, Ref<SObj_AverageSplitLevel::Point> from) {
+    if (event.button != 0 || !hand.Is(event)) return false;
+    hand.Draw(event);
     auto& cut = board->curSelectedPoint;
-    if (IsStarting() && !board->IsComplete() && cut.back() != point && !board->IsWay(cut.back(), point))
-        OnBackPrevious();
+    bool goesOn = from && IsStarting() && (cut.back() == from || board->IsWay(cut.back(), from));
+    if (IsStarting() && !board->IsComplete() && !goesOn) OnBackPrevious();
+    return true;
+}
+
+/// A quick hand may be corners ahead.
+void AverageSplitCtrl::DrawStroke(const PointerEvent& event) {
+    if (engine::navigation.leads || !hand.Draws(event)) return;
+    auto corners = pointPool.GetActiveList();
+    int steps = 1 + int(Length(event.delta) / 10);
+    for (int left = steps - 1; left >= 0; left--) {
+        auto place = event.position - event.delta * (float(left) / float(steps));
+        for (auto& view : corners)
+            if (view->object().Get<engine::UIRect>()->Contains(place)) GoOnTo(*view);
+    }
+}
+
+/// Along the edge nothing is cut yet: it begins where the player turns into the sugar.
+void AverageSplitCtrl::GoOnTo(AverageSplitPoint& view) {
+    if (!CanInput()) return;
+    auto& cut = board->curSelectedPoint;
+    bool isAtEdge = board->IsOnLine(view.curPoint);
+    if (isAtEdge && cut.size() == 1 && cut[0] != view.curPoint && !board->IsWay(cut[0], view.curPoint)) cut.clear();
+    if (isAtEdge || IsStarting()) SelectPoint(view);
+}
+
+/// One that has cut through may end anywhere.
+void AverageSplitCtrl::EndStroke(const PointerEvent& event) {
+    if (!hand.Draws(event)) return;
+    hand.Lift();
+    if (CanInput() && board->IsComplete()) EndCut();
 }
 
 void AverageSplitCtrl::SelectEndPoint(AverageSplitPoint& view) {
     if (!CanInput() || !view.curPoint) return;
     SelectPoint(view);
+    EndCut();
+}
+
+void AverageSplitCtrl::EndCut() {
     DoPickDown();
     ShowWays();
     using enum SObj_AverageSplitLevel::Division;

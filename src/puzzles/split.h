@@ -103,7 +103,7 @@ public:
     void HandlePointerClick(engine::PointerEvent&) override;
     void HandleSubmit(engine::PointerEvent&) override;
     void HandleBeginDrag(engine::PointerEvent&) override;
-    void HandleDrag(engine::PointerEvent&) override {}  // without it no drag would begin
+    void HandleDrag(engine::PointerEvent&) override;
     void HandleEndDrag(engine::PointerEvent&) override;
     void HandleDrop(engine::PointerEvent&) override;
     void HandlePointerEnter(engine::PointerEvent&) override;
@@ -112,6 +112,18 @@ public:
 private:
     using Base = PuzzlePointBase<AverageSplitCorner, AverageSplitElement>;
     DESCRIBE(AverageSplitPoint, (Base), (imgSelected))
+};
+
+/// Around the sugar: a stroke that begins here cuts from the first corner on its way where a cut can begin.
+class AverageSplitTable : public Component,
+                          public engine::BeginDragHandler,
+                          public engine::DragHandler,
+                          public engine::EndDragHandler {
+public:
+    void HandleBeginDrag(engine::PointerEvent&) override;
+    void HandleDrag(engine::PointerEvent&) override;
+    void HandleEndDrag(engine::PointerEvent&) override;
+    DESCRIBE(AverageSplitTable, (Component), ())
 };
 
 /// A piece of a cut, from corner to corner. It lies across; upright ones are turned.
@@ -173,8 +185,11 @@ public:
     OutlinePool outline_UpLeft, outline_UpRight, outline_DownLeft, outline_DownRight;
 
     void SelectPoint(AverageSplitPoint&);
-    void LeaveCutFor(Ref<SObj_AverageSplitLevel::Point>);
     void SelectEndPoint(AverageSplitPoint&);
+    bool BeginStroke(const engine::PointerEvent&, Ref<SObj_AverageSplitLevel::Point> from);  ///< False: it is none.
+    void DrawStroke(const engine::PointerEvent&);
+    void EndStroke(const engine::PointerEvent&);
+    void GoOnTo(AverageSplitPoint&);
     bool IsStarting() const { return !board->curSelectedPoint.empty(); }
     void BackPrevious() { OnBackPrevious(); }
 
@@ -192,6 +207,7 @@ private:
     bool CanInput() const { return canInput() && !isFailed; }
     void LayOut();
     void ShowPlates();
+    void EndCut();
     void ShowCuts();
     using Corners = std::vector<Ref<AverageSplitPoint>>;
     Corners WaysFrom(Ref<SObj_AverageSplitLevel::Point>) const;

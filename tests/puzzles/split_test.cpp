@@ -217,6 +217,8 @@ TEST_F(SplitRoom, CutsWithKeysAndGamepad) {
         EXPECT_TRUE(panel().inputState()) << isPad;
         press("upArrow", "dpad/up");
         press("enter", "buttonSouth");
+        press("leftArrow", "dpad/left");
+        press("rightArrow", "dpad/right");
         press("downArrow", "dpad/down");
         press("downArrow", "dpad/down");
         press("enter", "buttonSouth");
@@ -239,6 +241,29 @@ TEST_F(SplitRoom, ADragIsACutOfItsOwn) {
     stage.Mouse().Release();
     stage.Step(0.01f, 2);
     EXPECT_EQ(Cuts(), 1u);
+}
+
+TEST_F(SplitRoom, AStrokeCutsFromTheFirstCornerWhereItCan) {
+    Open({"....", "...."}, 4);
+    auto middle = At({2, 2}), corner = At({1, 1}), top = At({1, 2}), bottom = At({3, 2});
+    for (auto& [from, way] : std::initializer_list<std::pair<const char*, std::vector<engine::Vec2>>>{
+             {"above to below", {{top.x, top.y + 120}, top, middle, bottom, {bottom.x, bottom.y - 120}}},
+             {"along the edge", {corner, top, middle, bottom}},
+             {"inside", {middle, top, corner, At({2, 1}), middle, At({2, 3}), At({1, 3})}},
+         }) {
+        stage.Mouse().Press(way[0]);
+        stage.Step(0.01f);
+        for (auto at : way)
+            for (float step : {1, 0}) {
+                stage.Mouse().Move(at + engine::Vec2(0, step));
+                stage.Step(0.01f);
+            }
+        stage.Mouse().Release();
+        stage.Step(0.01f, 2);
+        EXPECT_EQ(Cuts(), 1u) << from;
+        panel().BackPrevious();
+        EXPECT_EQ(Cuts(), 0u) << from;
+    }
 }
 
 TEST_F(SplitRoom, KeepsTheCutsOnceItIsSkipped) {
