@@ -78,8 +78,8 @@ public:
     DESCRIBE(LeafCraftsItemInputListener, (Component), ())
 };
 
-/// An arrow beside the selected leaf. A click there turns that by so much, whatever lies beneath it; a drag takes a leaf
-/// that does.
+/// An arrow beside the selected leaf. A click there turns that by so much, even over another leaf, which only
+/// a drag takes up.
 class LeafCraftsArrow : public Component {
 public:
     float degrees = 15;
