@@ -404,6 +404,7 @@ void SudokuCtrl::OnSubmitItem(SudokuItem& item) {
 void SudokuCtrl::SetPickItem(Ref<SudokuItem> item) {
     if (item == curPickItem) return;
     curPickItem = item;
+    for (auto& mark : goHeld) Show(mark, bool(item));
     if (!item) {
         DoPickDown();
         if (std::exchange(isMovingWithPickItem, false)) scrollCtrl->OnEndDrag({});

@@ -189,6 +189,7 @@ public:
     Ref<Object> leftDown, rightTop;  ///< For authors only, as the next one.
     std::vector<UnitNote> sudokuArray;
     Ref<Object> tHorSelector, tVerSelector;  ///< Behind the lines of the selected cell.
+    std::vector<Ref<Object>> goHeld;         ///< On these, while he holds them.
 
     // ---- lines ----
 
@@ -253,8 +254,8 @@ private:
     DESCRIBE(SudokuCtrl, (SudokuPanel),
              (soundOnMoveBegin, allItems, scrollCtrl, gridLayout, leftPool, rightPool, upPool, downPool, sprs,
               sprsOutline, sprLockSlot, sprSlot, lockSprites, poolImageSlot, fsm, leftDown, rightTop, sudokuArray,
-              tHorSelector, tVerSelector, ShowParticles_UL_DR, ShowPar, AllItemPlayLockState, PlaySoundOnMoveBegin,
-              TestFinish))
+              tHorSelector, tVerSelector, goHeld, ShowParticles_UL_DR, ShowPar, AllItemPlayLockState,
+              PlaySoundOnMoveBegin, TestFinish))
 };
 
 }  // namespace Puzzle
