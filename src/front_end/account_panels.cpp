@@ -1,7 +1,6 @@
 #include "front_end/account_panels.h"
 
 #include "engine/names/register.h"
-#include "engine/ui/navigation.h"
 #include "front_end/account.h"
 #include "front_end/main_menu.h"
 #include "progress/journey.h"
@@ -40,7 +39,6 @@ void TapMainMenu::RefreshUI() { ShowFace(GameUserManager::HasUser()); }
 
 void UIStoreLoginPanel::OnFirstFrame() {
     GameUserManager::onUserLogout.Add(*this, [this] { OnLogout(); });
-    if (goAg_PriPanel) engine::navigation.AddShade(goAg_PriPanel);
     auto follow = [this] {
         if (btnLogin) btnLogin->interactable = CheckCanLogin();
     };

@@ -4,7 +4,6 @@
 
 #include "content_tables/poems.h"
 #include "engine/names/register.h"
-#include "engine/ui/navigation.h"
 #include "front_end/solar_term_title.h"
 #include "fsm_actions/state_machines.h"
 #include "input/cursor.h"
@@ -24,8 +23,6 @@ static void Write(const auto& place, std::string_view words) {
 static std::string InShortLines(std::string_view poem) {
     return boost::replace_all_copy(boost::replace_all_copy(std::string(poem), "，", ",\n"), "。", "。\n");
 }
-
-void UIPoetryCtrl::OnCreate() { engine::navigation.AddShade(object()); }
 
 void UIPoetryCtrl::ShowPoetry(const std::string& poetryId) {
     auto* row = StaticPoetry::GetModel(poetryId);

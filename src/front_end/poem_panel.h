@@ -23,7 +23,6 @@ public:
     void Hide();
     virtual void HideDone();
     void ShowDone() { isShowing = false; }
-    void OnCreate() override;
 
 protected:
     bool isShowing = false;  ///< It is still unfolding.

@@ -142,7 +142,7 @@ void UIPopupWindowCtrl::Init() {
     if (background) imgBackGround = background->Get<Image>();
     if (imgBackGround) alphaBackground = imgBackGround->colour.a;
     if (btnClose) imgClose = btnClose->Get<Image>();
-    if (background) engine::navigation.AddShade(background);
+    if (background) background->GetOrAdd<engine::Shade>();
 }
 
 void UIPopupWindowCtrl::OnFirstFrame() {

@@ -102,7 +102,7 @@ TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {
     Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas",
         {"GameInput.GameInputDefaultSelect": {"goTarget": "Play", "applyGamepad": true}}], "children": [
             {"name": "Play", "parts": ["engine.Image", "engine.Button"]},
-            {"name": "Window", "active": false, "parts": ["engine.Image"]}]}])");
+            {"name": "Window", "active": false, "parts": ["engine.Image", "engine.Shade"]}]}])");
     GameInput::GameInputManager::Load();
     EXPECT_FALSE(Selection::Current());
     stage.Pad().Press("dpad/up");
@@ -121,7 +121,6 @@ TEST(Navigation, BeginsWhereTheDeviceNeedsIt) {
     stage.Step();
     EXPECT_EQ(Selection::Current(), Ref(stage["Play"]));
 
-    engine::navigation.AddShade(stage["Window"]);
     stage["Window"].SetActive(true);
     Selection::Clear();
     stage.Mouse().Press({9, 9});

@@ -1,14 +1,17 @@
 #include "engine/application/application.h"
 #include "engine/application/quit.h"
 #include "engine/maths/interpolate.h"
+#include "engine/ui/selection.h"
 #include "input/input_mode.h"
 #include "progress/collection_data.h"
 #include "puzzles/calcu_fish.h"
+#include "puzzles/encircle.h"
 #include "puzzles/jigsaw.h"
 #include "puzzles/match_chain.h"
 #include "puzzles/merge_plant.h"
 #include "puzzles/moveout.h"
 #include "puzzles/pipe.h"
+#include "puzzles/place_ice.h"
 #include "puzzles/rule_place_bank.h"
 #include "puzzles/sort_tea.h"
 #include "puzzles/spot_it.h"
@@ -149,5 +152,56 @@ TEST_P(Win, IsKept) {
         }
         stage.Step(0.25f, 60);
         EXPECT_EQ(won, 1) << scene << " " << name;
+    }
+}
+
+static void LetCricketGo(Stage& stage) {
+    auto& panel = *EncircleCtrl::instance();
+    for (int colume = 7; colume > 4; colume--) {
+        panel.OnClickEncircleItem(*panel.itemPool.At(1, colume));
+        stage.Step(shortFrame, 64);
+    }
+}
+static void LoseBlock(Stage& stage) {
+    auto& panel = *PlaceIceCtrl::instance();
+    auto& block = panel.curPlaceItem->object();
+    panel.lifeCount = 1;
+    block.SetPosition(panel.parentGamePlay->ToScene({320, panel.Place(block).y}));
+    panel.OnClickToPlaceCurrent();
+    stage.Step(shortFrame, 250);
+}
+
+/// What lies over the board then is all that a gamepad reaches.
+TEST(LostGames, GoOnByTheButtonThatConfirms) {
+    struct {
+        const char *scene, *opener, *over;
+        void (*lose)(Stage&);
+    } games[] = {
+        {"puzzles/SpotIt", "Against time", "Result", [](auto&) { SpotItCtrl::instance()->timer->SetCurTime(30); }},
+        {"puzzles/Encircle", "First crickets", "Try again", LetCricketGo},
+        {"puzzles/PlaceIce", "One tower", "Melted", LoseBlock}};
+    for (auto& [scene, opener, over, lose] : games) {
+        PuzzleRoom stage(scene);
+        GameInput::GameInputManager::Load();
+        auto pad = stage.Pad();
+        auto press = [&](const char* button) {
+            pad.Press(button);
+            stage.Step(shortFrame, 2);
+            pad.Release(button);
+            stage.Step(shortFrame, 2);
+        };
+        press("leftShoulder");
+        stage.Get<PuzzleOpener>(opener).OnPointerClick();
+        stage.Step(shortFrame, 80);
+        lose(stage);
+        stage.Step(shortFrame, 80);
+        for (auto* direction : {"dpad/up", "dpad/left", "dpad/down", "dpad/right"}) {
+            press(direction);
+            auto selected = engine::Selection::Current();
+            EXPECT_TRUE(selected && selected->IsWithin(stage[over])) << scene << " " << direction;
+        }
+        press("buttonSouth");
+        stage.Step(shortFrame, 80);
+        EXPECT_FALSE(stage[over].ActiveInScene()) << scene;
     }
 }

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/names/register.h"
 #include "engine/object/world.h"
 #include "engine/reset.h"
 #include "engine/time/clock.h"
@@ -30,13 +31,12 @@ bool Navigation::GoesBack(const Control& control) const {
     return (cancel && cancel->IsBoundTo(control)) || (back && back->IsBoundTo(control));
 }
 
-void Navigation::AddShade(Ref<Object> shade) {
-    std::erase(shades, Ref<Object>());  // those of scenes that have gone
-    shades.push_back(shade);
-}
+static std::vector<Shade*> shades;
+void Shade::OnEnable() { shades.push_back(this); }
+void Shade::OnDisable() { std::erase(shades, this); }
+
 bool Navigation::Reaches(const Object& object) const {
-    return std::ranges::none_of(
-        shades, [&](auto& shade) { return shade && shade->ActiveInScene() && Canvas::LiesBeneath(object, *shade); });
+    return std::ranges::none_of(shades, [&](auto* shade) { return Canvas::LiesBeneath(object, shade->object()); });
 }
 
 // ---- what is selected -----------------------------------------------------------------------------------------------
@@ -134,5 +134,7 @@ void LeadByPointer() {
     navigation.leads = false;
     pointerLed = true;
 }
+
+REGISTER(engine::Shade)
 
 }  // namespace engine

@@ -2,12 +2,22 @@
 #include <memory>
 
 #include "engine/input/actions.h"
+#include "engine/object/component.h"
 
 namespace engine {
 
 /// Knows on which control keys and gamepad begin. On a window or a page; of several, the one in front is asked first.
 struct SelectionStart {
     virtual void SelectFirst() = 0;
+};
+
+/// While it is on, keys and gamepad reach only what lies in front of its object: a window and not the scene behind it,
+/// a result and not the board beneath.
+class Shade : public Component {
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+    DESCRIBE(Shade, (Component), ())
 };
 
 /// How the player reaches the controls. The game names the actions of keys and gamepad; each may be none.
@@ -23,15 +33,11 @@ struct Navigation {
     std::shared_ptr<ActionMap> cursor;          ///< While it is enabled, they lead a cursor and need no control.
     bool leads = false;                         ///< Keys or gamepad were used last, not mouse or fingers.
 
-    void AddShade(Ref<Object>);  ///< While it is on, what lies beneath it is out of reach.
-    bool Reaches(const Object&) const;
+    bool Reaches(const Object&) const;    ///< No shade lies over it.
     bool GoesBack(const Control&) const;  ///< Whether that key or button performs `cancel` or `back`.
     bool HasSelection() const;            ///< Of something within reach.
     bool NeedsSelection() const;
     void SelectFirst();  ///< Begins anew on what is in front.
-
-private:
-    std::vector<Ref<Object>> shades;
 };
 inline Navigation navigation;
 
