@@ -313,6 +313,7 @@ void AverageSplitCtrl::EndCut() {
     ShowCuts();
     if (isFailed) {
         AverageSplitLog("游戏失败");
+        DoDefaultSelection();
         ShowSweets();
     }
     if (division == Equal) ServeNext(0);
@@ -355,9 +356,12 @@ void AverageSplitCtrl::ShowSweets() {
 }
 
 bool AverageSplitCtrl::OnBackPrevious() {
-    if (!canInput() || !board->TakeBack()) return false;
+    if (!canInput()) return false;
+    auto end = isFailed ? board->curLines.back().GetLast() : nullptr;
+    if (!board->TakeBack()) return false;
     AverageSplitLog("--返回上一步");
     isFailed = false;
+    if (end) SetToSelection(pointPool.At(end->row, end->col));
     DoPickDown();
     PlayPointerUpSound();
     if (board->curLines.empty()) PlayOpenSound();
@@ -443,6 +447,7 @@ Ref<Object> AverageSplitCtrl::GetHint() const {
 }
 
 void AverageSplitCtrl::DoDefaultSelection() {
+    if (isFailed) return SetToSelection(goPreBack);  // no corner answers
     auto corners = pointPool.GetActiveList();
     std::erase_if(corners, [this](auto& view) { return !board->IsOnLine(view->curPoint); });
     QvTools::DoRecentSelection(corners, CursorCtrl::GetCursorPos());

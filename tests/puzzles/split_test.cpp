@@ -220,6 +220,15 @@ TEST_F(SplitRoom, CutsWithKeysAndGamepad) {
         press("leftArrow", "dpad/left");
         press("rightArrow", "dpad/right");
         press("downArrow", "dpad/down");
+        press("leftArrow", "dpad/left");
+        press("enter", "buttonSouth");
+        EXPECT_TRUE(stage["Unequal"].Active()) << isPad;
+        press("enter", "buttonSouth");
+        EXPECT_EQ(Cuts(), 0u) << "it takes back, " << isPad;
+        press("rightArrow", "dpad/right");
+        press("upArrow", "dpad/up");
+        press("enter", "buttonSouth");
+        press("downArrow", "dpad/down");
         press("downArrow", "dpad/down");
         press("enter", "buttonSouth");
         EXPECT_EQ(Cuts(), 1u) << isPad;
