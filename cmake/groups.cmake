@@ -1,6 +1,6 @@
 # From nothing, several sources are compiled as one: that takes less than half the time. Once one of them is changed, its group
 # parts, and whoever works on it waits for it alone. With -DGROUP=1 each is compiled alone from the beginning.
-set(GROUP 8 CACHE STRING "How many sources are compiled as one")
+set(GROUP 12 CACHE STRING "How many sources are compiled as one")
 set(BEGUN ${CMAKE_BINARY_DIR}/begun)
 if(NOT EXISTS ${BEGUN})
     file(TOUCH ${BEGUN})

@@ -3,6 +3,9 @@
 #include "achievements/achievement_manager.h"
 #include "progress/flow_data.h"
 
+template class QvTool::LocalData<QvSystem::AchievementData, QvSystem::ED_AchievementData>;
+template class QvTool::TypedRecord<QvSystem::AchievementData, QvSystem::ED_AchievementData>;
+
 namespace QvSystem {
 
 int AchievementData::AddHiddenState(const std::string& itemId) {

@@ -31,3 +31,5 @@ private:
 };
 
 }  // namespace QvSystem
+extern template class QvTool::LocalData<QvSystem::AchievementData, QvSystem::ED_AchievementData>;
+extern template class QvTool::TypedRecord<QvSystem::AchievementData, QvSystem::ED_AchievementData>;

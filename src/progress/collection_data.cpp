@@ -4,6 +4,9 @@
 #include "progress/flow_data.h"
 #include "progress/unique_id.h"
 
+template class QvTool::LocalData<CollectionData, ED_CollectionData>;
+template class QvTool::TypedRecord<CollectionData, ED_CollectionData>;
+
 static int Add(QvTool::SavedMap<int>& counts, const std::string& id, int more) {
     int count = counts.Get(id) + more;
     counts.Set(id, count);

@@ -84,5 +84,7 @@ public:
         CameraZoom{*this, Key::CameraZoom};                                     ///< -1: none.
     Field<int> TipIndex{*this, Key::TipIndex}, TipState{*this, Key::TipState};  ///< -2 and -1: none.
 };
+extern template class QvTool::LocalData<CollectionData, ED_CollectionData>;
+extern template class QvTool::TypedRecord<CollectionData, ED_CollectionData>;
 
 inline CollectionData& Collection() { return CollectionData::instance(); }

@@ -4,6 +4,9 @@
 #include "progress/collection_data.h"
 #include "progress/statistics_data.h"
 
+template class QvTool::LocalData<FlowData, ED_FlowData>;
+template class QvTool::TypedRecord<FlowData, ED_FlowData>;
+
 using engine::Vec2, engine::Vec3;
 
 static const bool UNNAMED = engine::AtReset([] { FlowData::CurSeason = Season::Spring; });

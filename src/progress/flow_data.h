@@ -50,7 +50,7 @@ public:
     // The season played last.
     void SetLastSence(Season season);
     Season GetLastSence();  ///< Spring before the first game.
-    bool HasGameData();  ///< A season was played, and this version knows it.
+    bool HasGameData();     ///< A season was played, and this version knows it.
     bool IsPlayerSelectSeason() { return LastIsSelectSeason != 0; }  ///< It was entered from a menu.
 
     // Four-leaf clovers: one a season.
@@ -75,3 +75,5 @@ public:
     Field<int> FourLeafCount{*this, Key::FourLeafCount}, LastIsSelectSeason{*this, Key::LastIsSelectSeason},
         SolarTermsStep{*this, Key::SolarTermsStep}, SeasonStep{*this, Key::SeasonStep};
 };
+extern template class QvTool::LocalData<FlowData, ED_FlowData>;
+extern template class QvTool::TypedRecord<FlowData, ED_FlowData>;

@@ -3,6 +3,9 @@
 #include "engine/data/log.h"
 #include "progress/season_data.h"
 
+template class QvTool::LocalData<PuzzleData, ED_PuzzleData>;
+template class QvTool::TypedRecord<PuzzleData, ED_PuzzleData>;
+
 using Key = ED_PuzzleData;
 
 static bool IsGame(Key key) { return EnumTools::NameOf(key).starts_with("Unlock"); }

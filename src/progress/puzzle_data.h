@@ -38,3 +38,5 @@ public:
     Field<int> MiniGameResetCheck{*this, Key::MiniGameResetCheck};  ///< 1: CheckReset has been here.
     Parsed<QvTool::SavedList> LeafCrafts{*this, Key::LeafCrafts}, PlaceIceData{*this, Key::PlaceIceData};
 };
+extern template class QvTool::LocalData<PuzzleData, ED_PuzzleData>;
+extern template class QvTool::TypedRecord<PuzzleData, ED_PuzzleData>;

@@ -6,6 +6,9 @@
 #include "progress/save_coordinator.h"
 #include "tool_core/extensions.h"
 
+template class QvTool::LocalData<SeasonData, ED_SeasonData>;
+template class QvTool::TypedRecord<SeasonData, ED_SeasonData>;
+
 static std::optional<ED_SeasonData> KeyOf(Season season) {
     if (season < Season::Spring || season > Season::Winter) return {};
     return ED_SeasonData(int(season) - int(Season::Spring));

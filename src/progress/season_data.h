@@ -20,3 +20,5 @@ public:
 private:
     void Keep(Season, const std::string& progress);
 };
+extern template class QvTool::LocalData<SeasonData, ED_SeasonData>;
+extern template class QvTool::TypedRecord<SeasonData, ED_SeasonData>;

@@ -1,5 +1,8 @@
 #include "progress/statistics_data.h"
 
+template class QvTool::LocalData<StatisticsData, ED_StatisticsData>;
+template class QvTool::TypedRecord<StatisticsData, ED_StatisticsData>;
+
 using Data = StatisticsData;
 
 static int CountUp(Data::Field<int> Data::* counter) {

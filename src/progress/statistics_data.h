@@ -57,3 +57,5 @@ public:
     Field<int> SeasonButtonClick{*this, Key::SeasonButtonClick};  ///< The badge level that the player has seen.
     Parsed<QvTool::SavedList> ItemStoryReadMark{*this, Key::ItemStoryReadMark};
 };
+extern template class QvTool::LocalData<StatisticsData, ED_StatisticsData>;
+extern template class QvTool::TypedRecord<StatisticsData, ED_StatisticsData>;

@@ -2,8 +2,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <boost/describe/enumerators.hpp>
-#include <boost/mp11/algorithm.hpp>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,11 +14,11 @@
 /// Names and values of enumerations at run time. The names of their members are what is stored.
 namespace EnumTools {
 
-template<class E, class Visit>
-void ForEach(const Visit& visit) {
-    boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>(
-        [&](auto member) { visit(member.name, member.value); });
-}
+/// The members as they are written: name and value.
+template<class E>
+constexpr auto Members = []<template<class...> class L, class... D>(L<D...>) {
+    return std::array<std::pair<const char*, E>, sizeof...(D)>{{{D::name, D::value}...}};
+}(boost::describe::describe_enumerators<E>());
 
 /// "GameFlow::Season", as the compiler spells it.
 template<class E>
@@ -34,11 +34,8 @@ constexpr std::string_view ShortName() {  ///< "Season"
 
 template<class E>
 std::string NameOf(E value) {  ///< The decimal number for a value without a member.
-    std::string name = std::to_string(int(value));
-    ForEach<E>([&](const char* member, E its) {
-        if (its == value) name = member;
-    });
-    return name;
+    auto member = std::ranges::find(Members<E>, value, [](auto& one) { return one.second; });
+    return member != Members<E>.end() ? member->first : std::to_string(int(value));
 }
 
 /// A member's own words, where a function `std::string_view DescriptionOf(E)` stands beside the enumeration; else
@@ -54,13 +51,11 @@ std::string GetDescription(E value) {
 /// A member's name, exactly as written, or a decimal number. False, and no change, for anything else.
 template<class E>
 bool Parse(std::string_view text, E& value) {
-    bool found = false;
-    ForEach<E>([&](std::string_view member, E its) {
-        if (member == text) value = its, found = true;
-    });
+    for (auto& [name, its] : Members<E>)
+        if (name == text) return value = its, true;
     auto number = engine::ParseNumber<int>(text);
-    if (!found && number) value = E(*number);
-    return found || number;
+    if (number) value = E(*number);
+    return number.has_value();
 }
 
 template<class E>
@@ -73,10 +68,13 @@ E ConvertStringToEnum(std::string_view text) {
 /// All values, ascending as unsigned numbers: negative ones come last.
 template<class E>
 std::vector<E> EnumConvertArray() {
-    std::vector<E> all;
-    ForEach<E>([&](const char*, E value) { all.push_back(value); });
-    std::ranges::sort(all, {}, [](E value) { return unsigned(value); });
-    return all;
+    static constexpr auto all = [] {
+        std::array<E, Members<E>.size()> values;
+        std::ranges::transform(Members<E>, values.begin(), [](auto& one) { return one.second; });
+        std::ranges::sort(values, {}, [](E value) { return unsigned(value); });
+        return values;
+    }();
+    return {all.begin(), all.end()};
 }
 
 }  // namespace EnumTools

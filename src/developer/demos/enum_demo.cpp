@@ -17,10 +17,10 @@ class Demo_EnumTools : public Component {
 public:
     void OnUpdate() override {
         float y = 10;
-        EnumTools::ForEach<EquipmentTpye>([&](auto, auto type) {
+        for (auto& [name, type] : EnumTools::Members<EquipmentTpye>) {
             engine::ToolControls::TextField({10, y, 250, 20}, EnumTools::GetDescription(type));
             y += 20;
-        });
+        }
     }
     DESCRIBE(Demo_EnumTools, (Component), ())
 };

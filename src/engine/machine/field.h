@@ -25,7 +25,7 @@ public:
         if constexpr (std::is_enum_v<T>)
             return EnumFromName<T>(Variable());
         else if constexpr (isOpen)
-            return Fitted(variable.type->get(variable.value));
+            return Fitted(variable.type->Get(variable.value));
         else
             return Variable();
     }
@@ -36,7 +36,7 @@ public:
         } else if constexpr (std::is_enum_v<T>) {
             Variable() = EnumName(value);
         } else if constexpr (isOpen) {
-            variable.type->set(variable.value, FittedTo(*variable.type, value));
+            variable.type->Set(variable.value, FittedTo(*variable.type, value));
         } else {
             Variable() = value;
         }

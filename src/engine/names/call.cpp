@@ -105,7 +105,7 @@ std::any FittedTo(const ValueType& type, std::any value, const Object* around) {
     if (auto kept = Kept(type, value); kept.has_value()) return kept;
     Fitting fitting(value, around);
     std::any fitted;
-    type.walkAny(fitting, fitted);
+    type.Walk(fitting, fitted);
     return fitting.fits ? fitted : value;
 }
 
@@ -141,7 +141,7 @@ void Binding::Walk(Archive& archive) {
     auto has = [&](const Type& type) { return type.FindOperation(operation, constants.size()); };
     if (auto* found = Answering(&*target, has).second) {
         for (std::size_t i = 0; i < constants.size(); i++)
-            if (archive.Enter(i)) found->parameters[i]->walkAny(archive, constants[i]), archive.Leave();
+            if (archive.Enter(i)) found->parameters[i]->Walk(archive, constants[i]), archive.Leave();
     } else {
         archive.Error(
             fmt::format("{} has no operation {} with {} arguments", NameOf(target), operation, constants.size()));

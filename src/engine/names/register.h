@@ -12,6 +12,7 @@
 #include <optional>
 
 #include "engine/data/assets.h"
+#include "engine/maths/colour.h"
 #include "engine/names/type.h"
 #include "engine/names/unnamed.h"
 #include "engine/object/object.h"
@@ -130,23 +131,30 @@ void Walk(Archive& archive, T& value) {
 }
 
 template<class T>
-constexpr ValueType valueType{typeid(T),
-                              [](Archive& archive, void* value) { Walk(archive, *static_cast<T*>(value)); },
+constexpr ValueType valueType{typeid(T), [](Archive& archive, void* value) { Walk(archive, *static_cast<T*>(value)); },
                               [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
-                              [](Archive& archive, std::any& value) {
-                                  if (value.type() != typeid(T)) value = T{};
-                                  Walk(archive, *std::any_cast<T>(&value));
-                              },
-                              [](const void* value) { return std::any(*static_cast<const T*>(value)); },
-                              [](void* to, const std::any& from) {
-                                  const T* value = nullptr;
+                              [] { return std::any(T{}); },
+                              [](std::any& value) -> void* {
                                   if constexpr (std::is_same_v<T, std::any>)
-                                      value = &from;
+                                      return &value;
                                   else
-                                      value = std::any_cast<T>(&from);
-                                  if (value) *static_cast<T*>(to) = *value;
-                                  return value != nullptr;
+                                      return std::any_cast<T>(&value);
                               }};
+
+// What most classes have is compiled once, in type.cpp.
+#define COMMON_VALUES(extern)                                            \
+    extern template const ValueType valueType<bool>;                     \
+    extern template const ValueType valueType<int>;                      \
+    extern template const ValueType valueType<float>;                    \
+    extern template const ValueType valueType<std::string>;              \
+    extern template const ValueType valueType<std::vector<std::string>>; \
+    extern template const ValueType valueType<Vec2>;                     \
+    extern template const ValueType valueType<Vec3>;                     \
+    extern template const ValueType valueType<Colour>;                   \
+    extern template const ValueType valueType<Ref<Object>>;              \
+    extern template const ValueType valueType<std::vector<Ref<Object>>>; \
+    extern template const ValueType valueType<Event<>>;
+COMMON_VALUES(extern)
 
 /// A void* always comes from the root of a family: made as one, read back as one, whatever other bases a class has.
 template<class T>
@@ -231,37 +239,55 @@ using MembersOf = boost::describe::describe_members<T, boost::describe::mod_any_
 #define OVERRIDES(T, Method) (!requires { requires std::is_same_v<decltype(&T::Method), void (Component::*)()>; })
 
 template<class T>
+constexpr unsigned hooksOf =
+    !std::is_base_of_v<Component, T> ? 0
+                                     : Hook::Physics * OVERRIDES(T, OnPhysics) | Hook::Update * OVERRIDES(T, OnUpdate) |
+                                           Hook::LateUpdate * OVERRIDES(T, OnLateUpdate);
+#undef OVERRIDES
+
+template<class T>
+constexpr auto needsOf = [] {
+    if constexpr (requires { typename T::Needs; })
+        return []<class... N>(std::type_identity<std::tuple<N...>>) {
+            return std::array{&typeid(N)...};
+        }(std::type_identity<typename T::Needs>());
+    else
+        return std::array<const std::type_info*, 0>();
+}();
+
+template<class T>
+constexpr auto creatorOf = [] {
+    if constexpr (requires {
+                      typename T::FamilyRoot;
+                      new T;
+                  })
+        return +[]() -> void* { return static_cast<typename T::FamilyRoot*>(new T); };
+    else
+        return nullptr;
+}();
+
+template<class T>
+Type& TypeOf();
+template<template<class...> class L>
+const Type* FirstOf(L<>) {
+    return nullptr;
+}
+template<template<class...> class L, class Base, class... Others>
+const Type* FirstOf(L<Base, Others...>) {
+    return &TypeOf<typename Base::type>();
+}
+
+template<class T>
 Type& TypeOf() {
-    static_assert(boost::describe::has_describe_members<T>::value, "a registered class ends with its DESCRIBE line");
-    static Type type = [] {
-        using namespace boost::describe;
-        using Operations = boost::mp11::mp_append<MembersOf<T, mod_function>, MembersOf<T, mod_function | mod_static>>;
-        Type made{&typeid(T), "", nullptr, rows<Member, MembersOf<T>>, rows<Operation, Operations>, 0, nullptr, {}, {}};
-        [&]<template<class...> class L, class... B>(L<B...>) {
-            (
-                [&] {
-                    if (!made.base) made.base = &TypeOf<typename B::type>();
-                }(),
-                ...);
-        }(describe_bases<T, mod_any_access>());
-        if constexpr (requires {
-                          typename T::FamilyRoot;
-                          new T;
-                      })
-            made.create = []() -> void* { return static_cast<typename T::FamilyRoot*>(new T); };
-        if constexpr (std::is_base_of_v<Component, T>) {
-            if (OVERRIDES(T, OnPhysics)) made.hooks |= Hook::Physics;
-            if (OVERRIDES(T, OnUpdate)) made.hooks |= Hook::Update;
-            if (OVERRIDES(T, OnLateUpdate)) made.hooks |= Hook::LateUpdate;
-        }
-        if constexpr (requires { typename T::Needs; })
-            []<class... N>(Type& with, std::tuple<N...>*) { with.needs = {&typeid(N)...}; }(
-                made, static_cast<typename T::Needs*>(nullptr));
-        return made;
-    }();
+    using namespace boost::describe;
+    static_assert(has_describe_members<T>::value, "a registered class ends with its DESCRIBE line");
+    using Operations = boost::mp11::mp_append<MembersOf<T, mod_function>, MembersOf<T, mod_function | mod_static>>;
+    static Type type{&typeid(T),   FirstOf(describe_bases<T, mod_any_access>()),
+                     hooksOf<T>,   rows<Member, MembersOf<T>>,
+                     creatorOf<T>, rows<Operation, Operations>,
+                     needsOf<T>};
     return type;
 }
-#undef OVERRIDES
 
 struct Registration {
     Registration(const char* name, Type&);

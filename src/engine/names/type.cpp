@@ -6,6 +6,8 @@
 
 namespace engine {
 
+COMMON_VALUES()
+
 using Registry = std::map<std::string, const Type*, std::less<>>;
 static Registry& ByName() {
     static Registry all;
@@ -48,6 +50,8 @@ bool Type::AnyHasOperation(std::string_view name) {
     return std::ranges::any_of(ByName(), [&](auto& entry) { return entry.second->FindOperation(name); });
 }
 
+Type::~Type() = default;
+
 std::string_view Type::ShortName() const { return std::string_view(name).substr(name.rfind('.') + 1); }
 
 bool Type::Is(const std::type_info& wanted) const {
@@ -88,6 +92,23 @@ const Operation* Type::FindOperation(std::string_view name, std::span<const std:
     for (auto& operation : operations)
         if (wanted == operation.name && operation.Takes(arguments)) return &operation;
     return base ? base->FindOperation(wanted, arguments) : nullptr;
+}
+
+std::any ValueType::Get(const void* value) const {
+    auto got = make();
+    copy(in(got), value);
+    return got;
+}
+
+bool ValueType::Set(void* to, std::any from) const {
+    auto* value = in(from);
+    if (value) copy(to, value);
+    return value;
+}
+
+void ValueType::Walk(Archive& archive, std::any& value) const {
+    if (!in(value)) value = make();
+    walk(archive, in(value));
 }
 
 bool Operation::Takes(std::span<const std::any> arguments) const {

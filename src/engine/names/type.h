@@ -80,9 +80,12 @@ struct ValueType {
     const std::type_info& id;
     void (*walk)(Archive&, void*);
     void (*copy)(void* to, const void* from);
-    void (*walkAny)(Archive&, std::any&);  ///< One of another type is made anew first.
-    std::any (*get)(const void*);
-    bool (*set)(void* to, const std::any& from);  ///< False: of another type.
+    std::any (*make)();
+    void* (*in)(std::any&);  ///< None where it holds another type.
+
+    std::any Get(const void*) const;
+    bool Set(void* to, std::any from) const;  ///< False: of another type.
+    void Walk(Archive&, std::any&) const;     ///< One of another type is made anew first.
 };
 
 struct Member {
@@ -107,14 +110,15 @@ struct Hook {
 /// What the running game knows of a class. Fields and operations of the base are found through `base`.
 struct Type {
     const std::type_info* id;
-    std::string name;  ///< Full, with dots: "GameFlow.HiddenItem". Empty: never registered.
-    const Type* base = nullptr;
+    const Type* base;
+    unsigned hooks;
     std::span<const Member> fields;
+    void* (*create)();  ///< None for an abstract class.
     std::span<const Operation> operations;
-    unsigned hooks = 0;
-    void* (*create)() = nullptr;                               ///< None for an abstract class.
-    std::vector<std::pair<std::string, std::string>> aliases;  ///< Names in data for what C++ must call otherwise.
-    std::vector<const std::type_info*> needs;                  ///< Components that an object gets before this one.
+    std::span<const std::type_info* const> needs;  ///< Components that an object gets before this one.
+    std::string name{};                            ///< Full, with dots: "GameFlow.HiddenItem". Empty: never registered.
+    std::vector<std::pair<std::string, std::string>> aliases{};  ///< Names in data for what C++ must call otherwise.
+    ~Type();
 
     std::string_view ShortName() const;
     bool Is(const std::type_info&) const;  ///< The class itself or one of its bases.

@@ -36,6 +36,7 @@ public:
 };
 
 /// A record whose fields have types: `Field<int> Score{*this, ED_PlantData::Score};`
+/// One that many sources use is compiled in its own: `extern template class` below it, `template class` there.
 template<class T, class E>
 class TypedRecord : public LocalData<T, E> {
     using Base = LocalData<T, E>;
