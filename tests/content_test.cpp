@@ -14,6 +14,7 @@
 #include "engine/names/register.h"
 #include "presentation/animation_player.h"
 #include "presentation/animators.h"
+#include "scene_play/count_item.h"
 #include "scene_play/flow_behaviour.h"
 #include "scene_play/flow_collect_item.h"
 #include "scene_play/flow_conditions.h"
@@ -168,6 +169,10 @@ public:
             isFound = part->type().Is(typeid(Flow_CollectItem));
             WalkFields(part.get(), part->type());
             if (auto lack = Lacks(*part); !lack.empty()) engine::LogError(place + ": " + lack);
+            if (auto* counter = dynamic_cast<const CountItem*>(part.get())) {
+                counters.insert(counter->key);
+                if (counter->addCountOnFinish) counted.emplace(counter->addCountKey, place);
+            }
         }
         for (auto& machine : object.GetAll<engine::Machine>()) Look(*machine);
         for (auto& child : object.Children()) Look(*child);
@@ -194,6 +199,10 @@ public:
         for (auto& [item, where] : items)
             if (icons && !icons->DictRef().contains(item))
                 engine::LogError(fmt::format("{}.asset.json has no icon for {} of {}", file, item, where));
+    }
+    void LookForCounters() {
+        for (auto& [key, who] : counted)
+            if (!counters.contains(key)) engine::LogError(who + " counts up what isn't there: " + key);
     }
     std::string prologue;
     std::map<std::string, std::string> items;  ///< That the player can get, and where.
@@ -271,6 +280,8 @@ private:
     }
 
     std::set<const Object*> seen;
+    std::set<std::string> counters;
+    std::map<std::string, std::string> counted;  // who wants to count it up
     std::vector<Object*> windows;
     std::vector<std::string> path;
     std::string place, operation;
@@ -291,6 +302,7 @@ TEST(GameContent, AsksNobodyForWhatHeCantDo) {
         Season season{};
         if (EnumTools::Parse(name.substr(name.rfind('/') + 1), season)) asked.LookAtSeason(season);
     }
+    asked.LookForCounters();
 }
 
 TEST(GameContent, HasTheSixTokensOfEachSeason) {
