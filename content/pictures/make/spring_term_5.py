@@ -117,6 +117,7 @@ def eggs():
 
 def wishes():
     p = Picture().add(drawn['merge_plant/wild'], -22, 62, .72).add(drawn['items/S_GardenShears'], 34, -8, .82).save('tips/sp_shear')
+    Picture().add(drawn['merge_plant/wild'], 0, 44, .82).save('tips/bushes')
     p = Picture().line([(-4, 62), (0, 30), (-2, 0)], '#6fa14e', 9)
     for a in (-38, -142): p.paper(leaf(-2, 50, 58, 27, a), GREEN, 2, 1.6)
     p.paper(cut([(0, 18, 1), (27, -12), (0, -62, 1), (-27, -12)]).move(-2, 2), '#ee7468', 2.4, 1.8)
