@@ -25,6 +25,7 @@ def make():
     p = hollows()
     for x, sign in ((-50, 'sky'), (0, 'water'), (50, 'yard')): carved(p, sign, x, -18, '#7a9a86')
     p.save('tips/jisishixiang')
+    Picture().add(drawn['rule_place/sun-ring'], 0, 0, .56).save('tips/turn_rings')
     for x, item, name in ((-50, 'Feather', 'yanziyumao'), (50, 'Coq', 'gongjiweiba'), (0, 'Squama', 'yuweiba')):
         hollows().add(drawn[f'items/{item}'], x, -18, .58).save(f'tips/{name}')
     Picture().add(drawn['spring/tea-row'], 0, 46, 1.1).add(drawn['spring/tea-buds'], 0, 46, 1.1).add(drawn['spring/tea-leaf'], 0, -30, 1.7).save('tips/chaye')
