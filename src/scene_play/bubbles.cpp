@@ -21,11 +21,14 @@ void Bubble::Show(const std::string& tipName, bool isStay) {
     isStay ? PlayAnim() : PlayOnce();
     engine::CancelCalls(*this, "HideDone");
 }
+Ref<engine::SpriteRenderer> Bubble::Picture() const {
+    return animTip ? animTip->object().GetBelow<engine::SpriteRenderer>(engine::Search::All) : nullptr;
+}
 /// The icon of the item that is called so, else the tip's picture. Both move in their own way, unless the tip has one.
 void Bubble::PlayTip() {
     if (!animTip || curTipName.empty()) return;
     auto* item = StaticCollection::GetModel(curTipName);
-    if (auto picture = animTip->object().GetBelow<engine::SpriteRenderer>(engine::Search::All)) {
+    if (auto picture = Picture()) {
         picture->sprite = item ? item->Sprite() : engine::Load<engine::Sprite>("tips/" + curTipName);
         if (!picture->sprite) engine::LogError("a bubble has neither an item nor a picture tips/" + curTipName, follow);
     }
@@ -57,7 +60,11 @@ void Bubble::HideDone() {
     if (auto done = std::exchange(onHideDone, nullptr)) done();
 }
 
-void Bubble::SetScale(float scale) { object().SetLocalScale({scale, std::abs(scale), 0}); }
+/// Only its paper leans to the other side: what it shows stays as it was drawn.
+void Bubble::SetScale(float scale) {
+    object().SetLocalScale({scale, std::abs(scale), 0});
+    if (auto picture = Picture()) picture->mirrored = scale < 0;
+}
 
 void Bubble::SetUpDefaults() {
     anim = object().Get<QvAnim>();
@@ -88,22 +95,25 @@ void BubblePaper::OnPointerClick() {
     if (auto tapped = speaker ? speaker->GetBelow<InputBridge>() : nullptr) tapped->OnClick();
 }
 
-std::vector<Ref<ItemSlot>> BubblePaper::Slots() const {
+std::vector<Ref<InputBase>> BubblePaper::Takers() const {
     auto speaker = bubble->Speaker();
-    return speaker ? speaker->GetAllBelow<ItemSlot>() : std::vector<Ref<ItemSlot>>();
+    auto takers = speaker ? speaker->GetAllBelow<InputBase>() : std::vector<Ref<InputBase>>();
+    std::erase_if(takers, [](auto& one) { return !dynamic_cast<engine::DropHandler*>(one.Get()); });
+    return takers;
 }
 
 void BubblePaper::HandleDrop(engine::PointerEvent& event) {
-    for (auto& slot : Slots())
-        if (slot) slot->HandleDrop(event);
+    for (auto& taker : Takers())
+        if (taker) dynamic_cast<engine::DropHandler&>(*taker).HandleDrop(event);
 }
 void BubblePaper::HandlePointerDown(engine::PointerEvent& event) {
-    for (auto& slot : Slots())
-        if (slot) slot->HandlePointerDown(event);
+    for (auto& taker : Takers())
+        if (auto* slot = dynamic_cast<ItemSlot*>(taker.Get())) slot->HandlePointerDown(event);
 }
 
 bool BubblePaper::IsOffered() const {
-    return std::ranges::any_of(Slots(), [](auto& slot) { return slot->IsOffered(); });
+    auto isOffered = [](auto& taker) { return dynamic_cast<engine::DropHandler&>(*taker).IsOffered(); };
+    return std::ranges::any_of(Takers(), isOffered);
 }
 
 void WishDots::OnLateUpdate() {

@@ -1,13 +1,11 @@
 #pragma once
 #include <deque>
 
-#include "engine/render/sprite.h"
+#include "engine/render/sprite_renderer.h"
 #include "presentation/animation_player.h"
 #include "scene_play/conditions.h"
 #include "scene_play/pointer_objects.h"
 #include "tool_core/scene/singleton.h"
-
-class ItemSlot;
 
 /// A speech bubble with a small moving picture in it. It hangs where whoever speaks is: the tip of its tail is there.
 class Bubble : public Component {
@@ -37,6 +35,7 @@ public:
 
 private:
     void Play(const std::string& name);
+    Ref<engine::SpriteRenderer> Picture() const;  // of the tip
     void PlayTip();
     void Resume();
     void HideDone();
@@ -57,7 +56,7 @@ public:
     bool IsOffered() const override;
 
 private:
-    std::vector<Ref<ItemSlot>> Slots() const;
+    std::vector<Ref<InputBase>> Takers() const;  ///< Each is a DropHandler.
     DESCRIBE(BubblePaper, (InputBase), (bubble))
 };
 

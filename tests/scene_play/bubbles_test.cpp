@@ -35,6 +35,7 @@ TEST_F(Bubbles, ChangeTheirPictureWithoutComingAgain) {
     stage.Step();
     EXPECT_EQ(bubble->object().Position(), (engine::Vec3{6, 2}));
     EXPECT_EQ(bubble->object().LocalScale().xy(), (engine::Vec2{-2, 2}));
+    EXPECT_TRUE(bubble->animTip->object().GetBelow<engine::SpriteRenderer>()->mirrored) << "twice: it is seen as drawn";
     Say("Farmer", "pazi");
     EXPECT_EQ(Picture(bubble), "tips/pazi");
     Say("Farmer", "Nonsense");
