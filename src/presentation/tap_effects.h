@@ -22,7 +22,7 @@ public:
     std::vector<TapInfo> tapEffects;    ///< The first that fits counts.
     engine::LayerMask soundEffect2d{};  ///< The sounds of these layers are the same everywhere.
     engine::LayerMask yielding{};       ///< What is hit on these gives way and swings back.
-    TapInfo refusal;                    ///< How things and animals answer to a gift that they don't want.
+    TapInfo refusal;                    ///< How everybody answers to a gift that he doesn't want.
     Ref<Object> lastTarget;
 
     static void ShowEffect(Object& target, engine::Vec3 place);

@@ -3,6 +3,8 @@
 #include "engine/names/register.h"
 #include "input/input_manager.h"
 #include "input/press.h"
+#include "presentation/tap_effects.h"
+#include "scene_play/free_view.h"
 #include "scene_play/item_bar.h"
 #include "tool_core/tables/log_switch.h"
 
@@ -109,6 +111,7 @@ void WrongGift::DropEvent() {
 void WrongGift::Refuse() {
     if (auto item = UIItem::lastItem())
         ItemManager::instance()->FakeUseItem(ItemInfo(std::string(item->model->templateID)), false);
+    FX_TapEffectCtrl::Refuse(object(), GameFlow::MiddleOf(object()));
     eventOnOffer.Raise();
 }
 

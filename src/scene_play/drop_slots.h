@@ -62,8 +62,8 @@ private:
     DESCRIBE(Flow_OnDropItem, (ItemSlot), (iteminfo, dropCount, staysInHand, eventOnDrop, DoDropItem, DoClearItem))
 };
 
-/// Takes nothing, but answers to whatever the other slots on the same object don't want. The press that offered it
-/// isn't a click any more: nobody refuses and is happy.
+/// Takes nothing, but answers to whatever the other slots on the same object don't want, beside the cross that says no.
+/// The press that offered it isn't a click any more: nobody refuses and is happy.
 ///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
 class WrongGift : public ItemSlot, public engine::PointerUpHandler {
 public:

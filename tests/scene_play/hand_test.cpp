@@ -233,9 +233,11 @@ static const std::string village = meadow.substr(0, meadow.size() - 1) + R"(,
     {"name": "Well", "layer": 24, "at": [6, -6, -1], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, "ClickTrigger"]},
     {"name": "Young tree", "at": [0, 2, -1], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, "GameInput.TapEventWithoutDrop",
         {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}, "dontUse": true, "disableColOnFinished": false}}]},
-    {"name": "Granny", "at": [-1, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
-    {"name": "Farmer", "at": [2, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
-    {"from": "season/symbol-stone", "at": [12, -7, -1]}])";
+    {"name": "Granny", "layer": 24, "at": [-1, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
+    {"name": "Farmer", "layer": 24, "at": [2, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
+    {"from": "season/symbol-stone", "at": [12, -7, -1], "children": [{"name": "Stone's voice", "at": [0, 5]}]},
+    {"from": "season/scene-wish", "parts": [{"GameFlow.BubbleSetInfo": {"target": "Symbol Stone/Stone's voice"}}],
+     "children": [{"name": "Bubble", "parts": [{"Bubble": {"curTipName": "YaToken"}}]}]}])";
 
 /// Whoever answers when a press is over, in their order.
 struct Answers {
@@ -283,7 +285,7 @@ TEST(Press, IsAnsweredOnce) {
          "", rake},
         {"pulls the view by Granny", all,
          [](Player& p) { p.Take(), p.Drag(p.PlaceOf("Granny"), p.PlaceOf("Granny") + Vec2{90, 40}); }, "held", rake},
-        {"offers it to Granny", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny")); }, "no, ", rake},
+        {"offers it to Granny", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny")); }, "no, cross, ", rake},
         {"rests a thumb on the well and zooms",
          {Player::Finger},
          [](Player& p) { p.Take(), p.Pinch(p.PlaceOf("Well")); },
@@ -307,12 +309,12 @@ TEST(Press, IsAnsweredOnce) {
         {"offers it with two fingers",
          {Player::Finger},
          [](Player& p) { p.Take(), p.TapBoth(p.PlaceOf("Granny"), p.PlaceOf("Farmer"), 0); },
-         "no, no, ",
+         "no, no, cross, cross, ",
          rake},
         {"offers it with two fingers, one after the other",
          {Player::Finger},
          [](Player& p) { p.Take(), p.TapBoth(p.PlaceOf("Granny"), p.PlaceOf("Farmer"), 0.02f); },
-         "no, no, ",
+         "no, no, cross, cross, ",
          rake},
         {"rests a thumb on the grass and offers it to the well",
          {Player::Finger},
@@ -335,6 +337,8 @@ TEST(Press, IsAnsweredOnce) {
          [](Player& p) { p.Take(), p.Press(p.PlaceOf("Well")), engine::CancelPointers(); }, "held", rake},
         {"brings a token beside the stone", all,
          [](Player& p) { p.Take(), p.Click(p.PlaceOf("Symbol Stone") + Vec2{1.1f * 54 + 6, 60}); }, "stone, ", token},
+        {"brings a token to the stone's wish", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Paper")); }, "stone, ",
+         token},
     };
     for (auto& [gesture, devices, deed, answers, thing] : cases)
         for (auto device : devices) {
