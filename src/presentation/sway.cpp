@@ -15,13 +15,13 @@ Wave Wave::Of(const engine::ShaderValues& values) {
     return {values.GetFloat("_Horizontal"), values.GetFloat("_UpdateSpeed", 1)};
 }
 
-static Wave Between(float horizontalMin, float horizontalMax, float speedMin, float speedMax) {
+static Wave WaveBetween(float horizontalMin, float horizontalMax, float speedMin, float speedMax) {
     float horizontal = engine::random.Range(horizontalMin, horizontalMax);
     return {horizontal, engine::random.Range(speedMin, speedMax)};
 }
 template<class Base>
 Wave Waving<Base>::DrawWave() const {
-    return Between(horIniMin, horInitMax, upspdIniMin, upspdIniMax);
+    return WaveBetween(horIniMin, horInitMax, upspdIniMin, upspdIniMax);
 }
 
 // ---- one picture ----------------------------------------------------------------------------------------------------
@@ -118,7 +118,7 @@ void MatInstanceCtrl::SetWaveMat(Renderer picture, Material source, float horIni
     if (!picture || !source || TakesPooled(picture, source)) return;
     auto number = curWaveMatPoolList.size();
     auto& entry = curWaveMatPoolList.emplace_back(source, horIniMin, horInitMax, upspdIniMin, upspdIniMax);
-    entry.SetMat(*picture, Between(horIniMin, horInitMax, upspdIniMin, upspdIniMax));
+    entry.SetMat(*picture, WaveBetween(horIniMin, horInitMax, upspdIniMin, upspdIniMax));
     entry.shareMat->name = source->name + "_" + std::to_string(number);
     engine::LogInfo("新建了一个材质： " + entry.shareMat->name);
 }

@@ -16,7 +16,7 @@ static const std::string person = R"({"name": "Aunt Mei", "parts": [
         {"name": "Cover", "at": [1, 1], "parts": ["engine.SpriteRenderer"]}, {"name": "Arm", "parts": ["engine.SpriteRenderer"]},
         {"name": "Leg", "parts": ["engine.SpriteRenderer"]}, {"name": "Scarf", "parts": ["engine.SpriteRenderer"]},
         {"name": "Glove", "parts": [{"engine.SpriteRenderer": {"enabled": false}}]}]})";
-static const std::string village =
+static const std::string villageScene =
     R"([{"name": "Village", "parts": [{"GameFlow.ResMonoManager": {"resCurSeason": "spring/Villagers"}}]}, )" + person +
     "]";
 
@@ -26,7 +26,7 @@ static std::string Shown(const Stage& stage, std::string_view part) {
 }
 
 TEST(Villagers, ChangeTheirCoats) {
-    Stage stage(village);
+    Stage stage(villageScene);
     auto& human = stage.Get<Human>("Aunt Mei");
     int last = int(human.coat_arm().size()) - 1;
     struct {
@@ -55,7 +55,7 @@ TEST(Villagers, ChangeTheirCoats) {
 }
 
 TEST(Villagers, WhoAreSpecialChangeTheirLegsOnly) {
-    Stage stage(village);
+    Stage stage(villageScene);
     auto& human = stage.Get<Human>("Aunt Mei");
     human.isSpec = true;
     human.HeadNext();
@@ -69,7 +69,7 @@ TEST(Villagers, WhoAreSpecialChangeTheirLegsOnly) {
 }
 
 TEST(Villagers, TakeOffScarfAndGlovesAsTheSeasonsChange) {
-    Stage stage(village);
+    Stage stage(villageScene);
     auto& human = stage.Get<Human>("Aunt Mei");
     auto& extra = stage.Get<HumanExtra>("Aunt Mei");
     human.season = Human::SeasonType::Spring;
@@ -92,7 +92,7 @@ TEST(Villagers, TakeOffScarfAndGlovesAsTheSeasonsChange) {
 }
 
 TEST(Villagers, AreDressedByMachinesPieceByPiece) {
-    Stage stage(village);
+    Stage stage(villageScene);
     auto& mei = stage["Aunt Mei"];
     Content content{
         {"machines/tailor.machine.json",

@@ -135,7 +135,7 @@ private:
 
 }  // namespace
 
-static DrawList::Part Picture(Drawable& drawable, DrawList& pictures) {
+static DrawList::Part Drawn(Drawable& drawable, DrawList& pictures) {
     auto part = pictures.Record([&] { Guard([&] { drawable.Paint(pictures); }, &drawable); });
     float alpha = 1;
     for (auto* group = drawable.alphaGroup.Of(drawable.object()); group; group = group->Outer()) alpha *= group->alpha;
@@ -153,7 +153,7 @@ std::vector<Painted>& PaintSorted(LayerMask mask, Vec3 eye, Vec3 forward, DrawLi
     static Sorter sorter;
     sorter.Begin(eye, forward);
     for (auto* drawable : drawables)
-        if (mask.Contains(drawable->object().layer)) sorter.Add(*drawable, Picture(*drawable, pictures));
+        if (mask.Contains(drawable->object().layer)) sorter.Add(*drawable, Drawn(*drawable, pictures));
     return sorter.Sorted();
 }
 

@@ -19,11 +19,11 @@ namespace engine {
 static std::atomic<float> density = 1;
 
 /// Room on a shared page, as long as somebody holds it.
-struct Room {
+struct PageRoom {
     std::shared_ptr<PicturePage> page;
     Rect place;
     float used = 0;  // of its width
-    ~Room() { page->GiveBack(place); }
+    ~PageRoom() { page->GiveBack(place); }
 };
 
 /// Packs pictures into shared pages.
@@ -137,17 +137,17 @@ private:
     }
 
     /// On the first page that has some.
-    std::shared_ptr<Room> Take(int width, int height) {
+    std::shared_ptr<PageRoom> Take(int width, int height) {
         std::erase_if(pages, [](auto& page) { return page.expired(); });
         for (std::size_t i = 0;; i++) {
             auto page = i < pages.size() ? pages[i].lock() : std::make_shared<PicturePage>();
             if (i == pages.size()) pages.push_back(page);
-            if (auto place = page->Take(width, height)) return std::make_shared<Room>(page, *place);
+            if (auto place = page->Take(width, height)) return std::make_shared<PageRoom>(page, *place);
         }
     }
     /// Letters come and go by the thousand, and have few heights. Side by side on strips they leave no gaps to be
     /// searched: a strip is given back as a whole.
-    std::shared_ptr<Room> OnStrip(int width, int height) {
+    std::shared_ptr<PageRoom> OnStrip(int width, int height) {
         constexpr int length = 512;
         if (width > length / 4) return Take(width, height);
         auto& last = strips[height];
@@ -157,7 +157,7 @@ private:
     }
 
     std::vector<std::weak_ptr<PicturePage>> pages;
-    std::map<int, std::weak_ptr<Room>> strips;       // the last one of each height
+    std::map<int, std::weak_ptr<PageRoom>> strips;   // the last one of each height
     std::vector<std::weak_ptr<Sprite>> toCome;       // the first is being drawn
     std::vector<std::shared_ptr<Texture>> outdated;  // in one frame
     std::uint64_t outdatedIn = 0;

@@ -32,7 +32,7 @@ struct Unit {
     std::optional<Colour> colour = std::nullopt;
 };
 
-struct Line {
+struct TextLine {
     std::size_t first, end;
     float width;
 };
@@ -41,9 +41,9 @@ struct Line {
 struct Lines {
     int pixels;                // of the window, for that size
     float perPixel, distance;  // in units; the distance is from line to line
-    std::vector<Line> all;
+    std::vector<TextLine> all;
     bool breaksWords = false;
-    Vec2 Size() const { return {std::ranges::max(all, {}, &Line::width).width, distance * float(all.size())}; }
+    Vec2 Size() const { return {std::ranges::max(all, {}, &TextLine::width).width, distance * float(all.size())}; }
 };
 
 }  // namespace
@@ -127,12 +127,12 @@ static bool MayPart(char32_t before, char32_t next) {
 
 /// Where nothing in a line may part, it breaks a word. In Chinese and Japanese, a single character at the end doesn't
 /// stand alone: the one before it comes along.
-static std::vector<Line> BreakLines(const std::vector<Unit>& units, float room, auto&& advance, bool& breaksWords) {
+static std::vector<TextLine> BreakLines(const std::vector<Unit>& units, float room, auto&& advance, bool& breaksWords) {
     struct Place {
         std::size_t at = 0;
         float width = 0, visible = 0;  // of its line so far; visible: without the blanks at the end
     };
-    std::vector<Line> lines;
+    std::vector<TextLine> lines;
     std::size_t first = 0;
     Place here, lastBreak, breakBefore;
     Place spare;          // where the line above may end as well; its width is what would come along
