@@ -464,9 +464,9 @@ void CalcuFishCtrl::Fail() {
     isFailed = true;
     for (auto& fish : fishPool.GetActiveList()) fish->RandomFrameTimeTail();
     if (goFullLane) {
+        goFullLane->SetActive(true);  // first, or it would be laid out anew
         auto place = goFullLane->Position();
         goFullLane->SetPosition({place.x, GetGrid(curRow, 1)->object().Position().y, place.z});
-        goFullLane->SetActive(true);
     }
     PM_Extensions::SetState(fsmDisplay, "Fail", InRound([this] { FailDone(); }));
 }

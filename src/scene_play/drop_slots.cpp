@@ -14,7 +14,10 @@ void ItemSlot::Log(const std::string& line) const {
     if (IsLog()) engine::LogInfo(line, object());
 }
 
-void ItemSlot::HandleDrop(engine::PointerEvent& event) { ItemSlot::HandlePointerDown(event); }
+/// Whoever has pulled the view and comes to an end here offers nothing.
+void ItemSlot::HandleDrop(engine::PointerEvent& event) {
+    if (Hand::IsPressed()) ItemSlot::HandlePointerDown(event);
+}
 void ItemSlot::HandlePointerDown(engine::PointerEvent& event) {
     if (Hand::IsBroughtBy(event.pointer)) OnClickDoDrop();
 }
@@ -83,11 +86,6 @@ void Flow_OnDropItem::Use(bool playAudio) {
     if (staysInHand && UIItemCtrl::instance) UIItemCtrl::instance->StayInHand(iteminfo.itemId());
     if (IsFinished()) SetToFinishState();
     eventOnDrop.Raise();
-}
-
-/// Whoever has looked around and comes to an end here offers nothing.
-void WrongGift::HandleDrop(engine::PointerEvent& event) {
-    if (Hand::IsPressed()) ItemSlot::HandleDrop(event);
 }
 
 void WrongGift::HandlePointerDown(engine::PointerEvent& event) {

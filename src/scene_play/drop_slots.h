@@ -69,7 +69,6 @@ class WrongGift : public ItemSlot, public engine::PointerUpHandler {
 public:
     Event<> eventOnOffer;
     bool IsFinished() const override { return false; }
-    void HandleDrop(engine::PointerEvent&) override;
     void HandlePointerDown(engine::PointerEvent&) override;
     void HandlePointerUp(engine::PointerEvent&) override;
     void DropEvent() override;

@@ -323,6 +323,8 @@ TEST_F(FishStream, KeepsTheBestEndlessScore) {
             panel().OnTapQuick(true);
             return panel().isFailed;
         }));
+        auto& fullLane = stage["Full lane"];
+        EXPECT_NEAR(fullLane.Position().y, panel().GetGrid(panel().curRow, 1)->object().Position().y, 0.01f);
         ASSERT_TRUE(WaitFor([&] { return stage["Result"].Active(); }));
         EXPECT_EQ(best.Get(), 10);
         EXPECT_EQ(panel().finishPanel->txtCurData->text, std::to_string(score));

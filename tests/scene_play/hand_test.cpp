@@ -285,6 +285,8 @@ TEST(Press, IsAnsweredOnce) {
          "", rake},
         {"pulls the view by Granny", all,
          [](Player& p) { p.Take(), p.Drag(p.PlaceOf("Granny"), p.PlaceOf("Granny") + Vec2{90, 40}); }, "held", rake},
+        {"pulls the view, and ends at the tree that wants it", all,
+         [](Player& p) { p.Take(), p.Drag(Player::grass, p.PlaceOf("Young tree")); }, "held", rake},
         {"offers it to Granny", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny")); }, "no, cross, ", rake},
         {"rests a thumb on the well and zooms",
          {Player::Finger},
