@@ -98,7 +98,9 @@ void BubblePaper::OnPointerClick() {
 std::vector<Ref<InputBase>> BubblePaper::Takers() const {
     auto speaker = bubble->Speaker();
     auto takers = speaker ? speaker->GetAllBelow<InputBase>() : std::vector<Ref<InputBase>>();
-    std::erase_if(takers, [](auto& one) { return !dynamic_cast<engine::DropHandler*>(one.Get()); });
+    std::erase_if(takers, [](auto& one) {
+        return !dynamic_cast<engine::DropHandler*>(one.Get()) || dynamic_cast<BubblePaper*>(one.Get());
+    });
     return takers;
 }
 

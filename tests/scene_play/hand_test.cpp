@@ -235,9 +235,10 @@ static const std::string village = meadow.substr(0, meadow.size() - 1) + R"(,
         {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}, "dontUse": true, "disableColOnFinished": false}}]},
     {"name": "Granny", "layer": 24, "at": [-1, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
     {"name": "Farmer", "layer": 24, "at": [2, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
-    {"from": "season/symbol-stone", "at": [12, -7, -1], "children": [{"name": "Stone's voice", "at": [0, 5]}]},
-    {"from": "season/scene-wish", "parts": [{"GameFlow.BubbleSetInfo": {"target": "Symbol Stone/Stone's voice"}}],
-     "children": [{"name": "Bubble", "parts": [{"Bubble": {"curTipName": "YaToken"}}]}]}])";
+    {"from": "season/symbol-stone", "at": [12, -7, -1], "children": [
+        {"name": "Stone's voice", "at": [0, 5]},
+        {"from": "season/scene-wish", "parts": [{"GameFlow.BubbleSetInfo": {"target": "Stone's voice"}}],
+         "children": [{"name": "Bubble", "parts": [{"Bubble": {"curTipName": "YaToken"}}]}]}]}])";
 
 /// Whoever answers when a press is over, in their order.
 struct Answers {
