@@ -122,6 +122,7 @@ void DragTrigger::HandlePointerClick(PointerEvent& event) {
 void DragTrigger::FlyTo(Ref<DropTrigger> place) {
     dropTarget = place;  // nobody takes it up on its way
     SetSortingLayer("Drag");
+    if (mCollider) mCollider->SetEnabled(false);
     onBeginDrag.Raise();
     auto from = object().Position(), to = GameFlow::MiddleOf(place->object());
     StaticQvTimeCount::DoQvTimeCount(*this, 0.3f, [this, place, from, to](float time, float sum) {

@@ -65,6 +65,7 @@ TEST_F(PotShelf, TakesATappedThingThatBelongsNowhereElse) {
     stage.Step(0.3f);
     EXPECT_EQ(accepted + received, 2) << "whatever the hand holds meanwhile";
     EXPECT_NEAR(pot.object().Position().x, 3, 0.1f);
+    EXPECT_FALSE(Touchable()) << "it would take the next thing's tap";
 }
 
 TEST_F(PotShelf, SendsBackWhatDoesNot) {
