@@ -2,6 +2,7 @@
 
 #include "content_tables/items.h"
 #include "engine/machine/machine.h"
+#include "engine/maths/numbers.h"
 #include "engine/names/register.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
@@ -20,7 +21,7 @@ AchievementInfo* AchievementCheckBase::Unfinished() const {
 }
 
 void AchievementCheckCount::CheckCount(int count) {
-    static constexpr void (AchievementInfo::*checks[])(int) = {
+    static constexpr void (AchievementInfo::* checks[])(int) = {
         &AchievementInfo::CheckCountLessThanOrEqual, &AchievementInfo::CheckCountGreaterThanOrEqual,
         &AchievementInfo::CheckCountLessThan, &AchievementInfo::CheckCountGreaterThan,
         &AchievementInfo::CheckCountEqualTo};

@@ -3,6 +3,7 @@
 #include "achievements/achievement_manager.h"
 #include "content_tables/items.h"
 #include "content_tables/missions.h"
+#include "engine/maths/numbers.h"
 #include "progress/collection_data.h"
 #include "progress/flow_data.h"
 #include "progress/statistics_data.h"

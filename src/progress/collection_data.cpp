@@ -1,6 +1,7 @@
 #include "progress/collection_data.h"
 
 #include "engine/data/random.h"
+#include "engine/maths/numbers.h"
 #include "progress/flow_data.h"
 #include "progress/unique_id.h"
 

@@ -1,5 +1,6 @@
 #include "progress/flow_data.h"
 
+#include "engine/maths/numbers.h"
 #include "engine/reset.h"
 #include "progress/collection_data.h"
 #include "progress/statistics_data.h"

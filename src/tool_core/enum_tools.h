@@ -3,22 +3,15 @@
 
 #include <algorithm>
 #include <array>
-#include <boost/describe/enumerators.hpp>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/data/log.h"
-#include "engine/maths/numbers.h"
+#include "engine/names/enumerators.h"
 
 /// Names and values of enumerations at run time. The names of their members are what is stored.
 namespace EnumTools {
-
-/// The members as they are written: name and value.
-template<class E>
-constexpr auto Members = []<template<class...> class L, class... D>(L<D...>) {
-    return std::array<std::pair<const char*, E>, sizeof...(D)>{{{D::name, D::value}...}};
-}(boost::describe::describe_enumerators<E>());
 
 /// "GameFlow::Season", as the compiler spells it.
 template<class E>
@@ -34,8 +27,9 @@ constexpr std::string_view ShortName() {  ///< "Season"
 
 template<class E>
 std::string NameOf(E value) {  ///< The decimal number for a value without a member.
-    auto member = std::ranges::find(Members<E>, value, [](auto& one) { return one.second; });
-    return member != Members<E>.end() ? member->first : std::to_string(int(value));
+    auto& all = engine::enumerators<E>;
+    auto member = std::ranges::find(all, int(value), &engine::EnumNames::value_type::second);
+    return member != all.end() ? std::string(member->first) : std::to_string(int(value));
 }
 
 /// A member's own words, where a function `std::string_view DescriptionOf(E)` stands beside the enumeration; else
@@ -51,9 +45,7 @@ std::string GetDescription(E value) {
 /// A member's name, exactly as written, or a decimal number. False, and no change, for anything else.
 template<class E>
 bool Parse(std::string_view text, E& value) {
-    for (auto& [name, its] : Members<E>)
-        if (name == text) return value = its, true;
-    auto number = engine::ParseNumber<int>(text);
+    auto number = engine::ParseEnum(engine::enumerators<E>, text);
     if (number) value = E(*number);
     return number.has_value();
 }
@@ -69,8 +61,8 @@ E ConvertStringToEnum(std::string_view text) {
 template<class E>
 std::vector<E> EnumConvertArray() {
     static constexpr auto all = [] {
-        std::array<E, Members<E>.size()> values;
-        std::ranges::transform(Members<E>, values.begin(), [](auto& one) { return one.second; });
+        std::array<E, engine::enumerators<E>.size()> values;
+        std::ranges::transform(engine::enumerators<E>, values.begin(), [](auto& one) { return E(one.second); });
         std::ranges::sort(values, {}, [](E value) { return unsigned(value); });
         return values;
     }();

@@ -17,7 +17,7 @@ class Demo_EnumTools : public Component {
 public:
     void OnUpdate() override {
         float y = 10;
-        for (auto& [name, type] : EnumTools::Members<EquipmentTpye>) {
+        for (auto type : EnumTools::EnumConvertArray<EquipmentTpye>()) {
             engine::ToolControls::TextField({10, y, 250, 20}, EnumTools::GetDescription(type));
             y += 20;
         }

@@ -6,13 +6,13 @@
 //                                                    call otherwise
 #include <array>
 #include <boost/describe/bases.hpp>
-#include <boost/describe/enumerators.hpp>
 #include <boost/describe/members.hpp>
 #include <map>
 #include <optional>
 
 #include "engine/data/assets.h"
 #include "engine/maths/colour.h"
+#include "engine/names/enumerators.h"
 #include "engine/names/type.h"
 #include "engine/names/unnamed.h"
 #include "engine/object/object.h"
@@ -20,9 +20,7 @@
 
 namespace engine {
 
-using EnumNames = std::vector<std::pair<std::string_view, int>>;
-std::optional<int> ParseEnum(const EnumNames&, std::string_view text);  ///< A name exactly as written, or a number.
-void WalkEnum(Archive&, int& value, const EnumNames&);
+void WalkEnum(Archive&, int& value, EnumNames);
 
 template<class T>
 constexpr bool isRef = false;
@@ -38,20 +36,13 @@ template<class V, class C>
 constexpr bool isMap<std::map<std::string, V, C>> = true;
 
 template<class T>
-const EnumNames& NamesOf() {
-    static const EnumNames names = []<template<class...> class L, class... D>(L<D...>) {
-        return EnumNames{{D::name, int(D::value)}...};
-    }(boost::describe::describe_enumerators<T>());
-    return names;
-}
-template<class T>
 std::string EnumName(T value) {
-    auto found = std::ranges::find(NamesOf<T>(), int(value), &EnumNames::value_type::second);
-    return std::string(found == NamesOf<T>().end() ? "" : found->first);
+    auto found = std::ranges::find(enumerators<T>, int(value), &EnumNames::value_type::second);
+    return std::string(found == enumerators<T>.end() ? "" : found->first);
 }
 template<class T>
 T EnumFromName(std::string_view name) {
-    return T(ParseEnum(NamesOf<T>(), name).value_or(0));
+    return T(ParseEnum(enumerators<T>, name).value_or(0));
 }
 
 /// Scene data names objects; the wanted type picks the component on it.
@@ -97,7 +88,7 @@ void Walk(Archive& archive, T& value) {
         }
     } else if constexpr (std::is_enum_v<T>) {
         int number = int(value);
-        WalkEnum(archive, number, NamesOf<T>());
+        WalkEnum(archive, number, enumerators<T>);
         value = T(number);
     } else if constexpr (isMap<T>) {
         std::vector<std::string> present;
@@ -282,10 +273,13 @@ Type& TypeOf() {
     using namespace boost::describe;
     static_assert(has_describe_members<T>::value, "a registered class ends with its DESCRIBE line");
     using Operations = boost::mp11::mp_append<MembersOf<T, mod_function>, MembersOf<T, mod_function | mod_static>>;
-    static Type type{&typeid(T),   FirstOf(describe_bases<T, mod_any_access>()),
-                     hooksOf<T>,   rows<Member, MembersOf<T>>,
-                     creatorOf<T>, rows<Operation, Operations>,
-                     needsOf<T>};
+    static Type type{&typeid(T),
+                     FirstOf(describe_bases<T, mod_any_access>()),
+                     rows<Member, MembersOf<T>>,
+                     rows<Operation, Operations>,
+                     hooksOf<T>,
+                     needsOf<T>,
+                     creatorOf<T>};
     return type;
 }
 

@@ -117,12 +117,12 @@ bool Operation::Takes(std::span<const std::any> arguments) const {
     });
 }
 
-std::optional<int> ParseEnum(const EnumNames& names, std::string_view text) {
+std::optional<int> ParseEnum(EnumNames names, std::string_view text) {
     auto found = std::ranges::find(names, text, &EnumNames::value_type::first);
     return found == names.end() ? ParseNumber<int>(text) : found->second;
 }
 
-void WalkEnum(Archive& archive, int& value, const EnumNames& names) {
+void WalkEnum(Archive& archive, int& value, EnumNames names) {
     auto byValue = std::ranges::find(names, value, &EnumNames::value_type::second);
     std::string text(byValue == names.end() ? "" : byValue->first);
     auto* reader = dynamic_cast<Reader*>(&archive);

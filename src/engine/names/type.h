@@ -111,11 +111,11 @@ struct Hook {
 struct Type {
     const std::type_info* id;
     const Type* base;
-    unsigned hooks;
     std::span<const Member> fields;
-    void* (*create)();  ///< None for an abstract class.
     std::span<const Operation> operations;
+    unsigned hooks;
     std::span<const std::type_info* const> needs;  ///< Components that an object gets before this one.
+    void* (*create)();                             ///< None for an abstract class.
     std::string name{};                            ///< Full, with dots: "GameFlow.HiddenItem". Empty: never registered.
     std::vector<std::pair<std::string, std::string>> aliases{};  ///< Names in data for what C++ must call otherwise.
     ~Type();

@@ -1,5 +1,7 @@
 #include "tool_core/records/saved_fields.h"
 
+#include "engine/maths/numbers.h"
+
 namespace QvTool {
 
 static void ForEachPiece(std::string_view text, auto visit) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/data/flat_json.h"
+#include "engine/maths/numbers.h"
 #include "engine/time/date.h"
 #include "engine/time/event.h"
 #include "tool_core/by_name.h"
