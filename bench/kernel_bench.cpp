@@ -1,6 +1,8 @@
 // What the engine's heart costs, beside plain loops that do the same work.
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+
 #include "engine/names/register.h"
 #include "engine/object/world.h"
 #include "engine/reset.h"

@@ -1,6 +1,8 @@
 // What a thousand state machines cost in each frame, beside the plainest loop that leads as many values.
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+
 #include "engine/machine/machine.h"
 #include "engine/object/world.h"
 #include "engine/render/sprite_renderer.h"

@@ -22,9 +22,5 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
-        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
-    if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
-        add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
-    endif()
+        CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
 endif()

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/input/backend.h"
 
 /// A player's hands on devices that aren't there. What they do counts in the next frame.

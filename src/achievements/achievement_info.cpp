@@ -1,5 +1,7 @@
 #include "achievements/achievement_info.h"
 
+#include <sstream>
+
 #include "achievements/achievement_manager.h"
 #include "content_tables/items.h"
 #include "content_tables/missions.h"

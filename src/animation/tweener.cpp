@@ -1,5 +1,7 @@
 #include "animation/tweener.h"
 
+#include <fmt/format.h>
+
 #include "engine/names/register.h"
 #include "engine/object/world.h"
 

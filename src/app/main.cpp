@@ -1,4 +1,5 @@
 #include <SDL_main.h>
+#include <fmt/ranges.h>
 #include <pwd.h>
 #include <unistd.h>
 

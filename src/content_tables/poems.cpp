@@ -1,5 +1,7 @@
 #include "content_tables/poems.h"
 
+#include <sstream>
+
 #include "engine/names/register.h"
 #include "localisation/language.h"
 #include "progress/flow_data.h"

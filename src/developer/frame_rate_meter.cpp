@@ -1,5 +1,7 @@
 #include "developer/frame_rate_meter.h"
 
+#include <fmt/format.h>
+
 #include <numeric>
 
 #include "engine/application/application.h"

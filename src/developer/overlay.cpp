@@ -1,5 +1,7 @@
 #include "developer/overlay.h"
 
+#include <fmt/ranges.h>
+
 #include <regex>
 
 #include "engine/application/application.h"

@@ -1,3 +1,5 @@
+#include <boost/describe/enum_from_string.hpp>
+
 #include "engine/data/scenes.h"
 #include "engine/reset.h"
 #include "engine/time/launch.h"

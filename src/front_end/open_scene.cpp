@@ -1,5 +1,7 @@
 #include "front_end/open_scene.h"
 
+#include <boost/describe/enum_from_string.hpp>
+
 #include "engine/names/register.h"
 #include "front_end/scene_loader.h"
 #include "progress/flow_data.h"

@@ -1,5 +1,7 @@
 #include "front_end/store_platform.h"
 
+#include <utility>
+
 #include "engine/reset.h"
 
 namespace GameFlow {

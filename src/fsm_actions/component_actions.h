@@ -6,6 +6,8 @@
 //         void Act(CountItem& counter) override { counter.OnCountAdd(); }
 //         DESCRIBE(PM_AddTargetCount, (ComponentAction<CountItem>), ())
 //     };
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/machine/field.h"
 

@@ -2,6 +2,8 @@
 // Fades that end one frame after their value has arrived, for the source files of actions. As those of fades.h, each
 // row stands beside what it fades:
 //     using UIImageFadeFX = FadeFX<Image, Whiten>;
+#include <fmt/format.h>
+
 #include "fsm_actions/choices.h"
 #include "fsm_actions/timed_actions.h"
 #include "tool_core/extensions.h"

@@ -1,4 +1,6 @@
 // What scene state machines do with lights, with the glow of pictures, and with how they dissolve.
+#include <limits>
+
 #include "engine/render/light.h"
 #include "engine/render/sprite_renderer.h"
 #include "fsm_actions/effect_fades.h"

@@ -1,5 +1,7 @@
 #include "fsm_actions/state_machines.h"
 
+#include <fmt/format.h>
+
 #include "engine/animation/animator.h"
 #include "engine/machine/field.h"
 #include "tool_core/scene/find_objects.h"

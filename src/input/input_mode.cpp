@@ -1,5 +1,7 @@
 #include "input/input_mode.h"
 
+#include <boost/describe/enum_to_string.hpp>
+
 #include "engine/application/platform.h"
 #include "engine/input/step.h"
 #include "engine/names/register.h"

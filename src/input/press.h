@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/maths/vector.h"
 #include "engine/ui/pointer_event.h"
 

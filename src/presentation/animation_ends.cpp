@@ -1,5 +1,7 @@
 #include "presentation/animation_ends.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/object/world.h"

@@ -1,4 +1,6 @@
 // What scene state machines do with animators.
+#include <fmt/format.h>
+
 #include "engine/data/random.h"
 #include "engine/object/world.h"
 #include "fsm_actions/component_actions.h"

@@ -1,5 +1,7 @@
 #include "presentation/plant_growth.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/data/random.h"
 #include "engine/maths/interpolate.h"

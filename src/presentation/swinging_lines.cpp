@@ -1,5 +1,7 @@
 #include "presentation/swinging_lines.h"
 
+#include <fmt/format.h>
+
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 

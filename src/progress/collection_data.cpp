@@ -1,5 +1,9 @@
 #include "progress/collection_data.h"
 
+#include <fmt/ranges.h>
+
+#include <sstream>
+
 #include "engine/data/random.h"
 #include "engine/maths/numbers.h"
 #include "progress/flow_data.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include <boost/describe/enum.hpp>
+
 #include "tool_core/records/saved_fields.h"
 
 BOOST_DEFINE_ENUM_CLASS(ED_PuzzleData, SpotItHighLevel, SortTeaLevel, EncircleLevel, CalcuFishHighScore, LeafCrafts,

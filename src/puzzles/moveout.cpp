@@ -1,5 +1,7 @@
 #include "puzzles/moveout.h"
 
+#include <limits>
+
 #include "animation/tween_starters.h"
 #include "engine/names/register.h"
 #include "input/cursor.h"

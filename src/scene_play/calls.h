@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "engine/machine/machine.h"
 #include "engine/ui/ui_rect.h"
 #include "tool_core/scene/singleton.h"

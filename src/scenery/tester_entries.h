@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/data/log.h"
-#include "engine/object/component.h"
+#include "engine/object/object.h"
 
 /// Two operations by which testers see whether a scene's wiring reaches a script.
 class TesterEntries : public Component {

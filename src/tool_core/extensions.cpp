@@ -1,5 +1,7 @@
 #include "tool_core/extensions.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/data/packing.h"
 #include "engine/maths/interpolate.h"

@@ -1,5 +1,6 @@
 #include "tool_core/older_tools.h"
 
+#include <limits>
 #include <sstream>
 
 #include "engine/application/application.h"

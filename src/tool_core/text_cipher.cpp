@@ -1,7 +1,9 @@
 #include "tool_core/text_cipher.h"
 
+#include <algorithm>
 #include <array>
 #include <span>
+#include <utility>
 
 #include "engine/data/log.h"
 #include "engine/data/packing.h"

@@ -1,5 +1,7 @@
 #include "ui/grids.h"
 
+#include <limits>
+
 #include "engine/names/register.h"
 
 namespace QvTool {

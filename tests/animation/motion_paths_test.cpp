@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "animation/bezier.h"
 #include "animation/motion_path.h"
 #include "tests/stage.h"

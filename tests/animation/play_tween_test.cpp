@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "animation/play_tween.h"
 
 #include "animation/tweeners.h"

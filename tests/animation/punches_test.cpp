@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "animation/punches.h"
 #include "tests/stage.h"
 

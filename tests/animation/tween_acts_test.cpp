@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "animation/tween_acts.h"
 
 #include "tests/stage.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "animation/quick_tween.h"
 #include "animation/tween_starters.h"
 #include "engine/render/draw_list.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "animation/way_animator.h"
 #include "tests/stage.h"
 

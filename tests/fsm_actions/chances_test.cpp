@@ -1,3 +1,6 @@
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
 #include "engine/machine/machine.h"
 #include "engine/render/drawable.h"
 #include "tests/content.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/animation/animator.h"
 #include "engine/render/light.h"
 #include "engine/render/particles.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/machine/machine.h"
 #include "engine/physics/contacts.h"
 #include "tests/content.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "animation/motion_path.h"
 #include "engine/machine/machine.h"
 #include "tests/content.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "input/cursor_targets.h"
 
 #include "engine/data/scenes.h"

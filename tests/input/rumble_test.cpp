@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "input/rumble.h"
 
 #include "tests/stage.h"

@@ -1,3 +1,6 @@
+#include <map>
+#include <set>
+
 #include "presentation/activation.h"
 
 #include "tests/stage.h"

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "presentation/lights/animated_lights.h"
 
 #include "tests/stage.h"

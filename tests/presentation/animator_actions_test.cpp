@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/animation/animator.h"
 #include "engine/machine/machine.h"
 #include "tests/content.h"

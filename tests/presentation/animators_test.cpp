@@ -1,3 +1,7 @@
+#include <fmt/format.h>
+
+#include <set>
+
 #include "presentation/animators.h"
 
 #include "presentation/animation_events.h"

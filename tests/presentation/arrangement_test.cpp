@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "presentation/arrangement.h"
 
 #include "tests/stage.h"

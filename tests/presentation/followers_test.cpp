@@ -1,3 +1,5 @@
+#include <set>
+
 #include "presentation/followers.h"
 
 #include "tests/stage.h"

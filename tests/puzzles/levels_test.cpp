@@ -1,6 +1,9 @@
 #include "tests/puzzles/levels.h"
 
+#include <map>
 #include <regex>
+#include <set>
+#include <typeindex>
 
 #include "engine/data/files.h"
 #include "tests/stage.h"

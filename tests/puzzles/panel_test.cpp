@@ -6,6 +6,7 @@
 #include "progress/collection_data.h"
 #include "puzzles/calm_materials.h"
 #include "puzzles/framework/grid_panel.h"
+#include "puzzles/framework/help.h"
 #include "puzzles/framework/openers.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
@@ -500,7 +501,7 @@ TEST(PuzzleRooms, ShowTheHelpByItselfOnce) {
     for (bool isFirst : {true, false}) {
         figure.SetActive(false);
         room.Open("One level");
-        EXPECT_EQ(PuzzleHelpPanel::IsShowing, isFirst);
+        EXPECT_EQ(Puzzle::PuzzleHelpPanel::IsShowing, isFirst);
         while (UIPopupWindowCtrl::HasWindow()) UIPopupWindowCtrl::HideCurrent(), room.Step(0.25f, 4);
     }
 }

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/machine/machine.h"
 #include "presentation/figure_facing.h"
 #include "presentation/followers.h"

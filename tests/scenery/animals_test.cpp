@@ -1,3 +1,5 @@
+#include <set>
+
 #include "scenery/animals.h"
 
 #include "tests/stage.h"

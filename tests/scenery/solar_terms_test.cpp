@@ -1,3 +1,4 @@
+#include "audio/sound_manager.h"
 #include "engine/render/sprite_renderer.h"
 #include "scenery/ice_bricks.h"
 #include "scenery/lightning.h"

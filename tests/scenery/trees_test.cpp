@@ -1,3 +1,5 @@
+#include <map>
+
 #include "scenery/trees.h"
 
 #include "tests/stage.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "tool_core/time/lerp_tools.h"
 
 #include "tests/stage.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "ui/screen_options.h"
 
 #include "engine/render/screen_size.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/names/register.h"
 #include "engine/ui/tool_controls.h"
 #include "tool_core/time/game_clock.h"

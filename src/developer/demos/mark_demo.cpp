@@ -1,4 +1,6 @@
 // What the marks of fields are made for, as tool_core/marks.h tells them.
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/names/register.h"
 

@@ -1,5 +1,7 @@
 #include "engine/animation/animator.h"
 
+#include <fmt/format.h>
+
 #include "engine/names/register.h"
 #include "engine/time/clock.h"
 

@@ -1,5 +1,7 @@
 #include "engine/animation/clip.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/reader.h"
 #include "engine/maths/colour.h"
 #include "engine/names/call.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include <any>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>

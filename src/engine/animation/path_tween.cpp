@@ -1,5 +1,9 @@
 #include "engine/animation/path_tween.h"
 
+#include <fmt/format.h>
+
+#include <limits>
+
 #include "engine/data/log.h"
 #include "engine/maths/interpolate.h"
 #include "engine/maths/smooth_path.h"

@@ -1,6 +1,9 @@
 #include "engine/audio/clip.h"
 
+#include <fmt/format.h>
 #include <sndfile.h>
+
+#include <algorithm>
 
 #include "engine/data/assets.h"
 #include "engine/data/files.h"

@@ -1,5 +1,7 @@
 #include "engine/audio/device.h"
 
+#include <utility>
+
 #include "engine/audio/voice.h"
 #include "engine/reset.h"
 

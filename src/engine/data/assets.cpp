@@ -1,5 +1,8 @@
 #include "engine/data/assets.h"
 
+#include <typeindex>
+#include <unordered_map>
+
 #include "engine/data/files.h"
 #include "engine/data/reader.h"
 #include "engine/names/register.h"

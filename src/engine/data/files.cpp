@@ -7,6 +7,8 @@
 #include <cerrno>
 #include <fstream>
 #include <sstream>
+#include <string_view>
+#include <utility>
 
 namespace engine {
 

@@ -3,8 +3,11 @@
 #include <fmt/format.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <array>
+#include <cstdint>
 #include <new>
+#include <utility>
 
 namespace engine {
 

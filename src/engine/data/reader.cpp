@@ -1,5 +1,8 @@
 #include "engine/data/reader.h"
 
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/log.h"

@@ -2,6 +2,9 @@
 // For the engine's source files only: the one place that knows the JSON library.
 #include <nlohmann/json.hpp>
 
+#include <functional>
+#include <map>
+
 #include "engine/names/type.h"
 
 namespace engine {

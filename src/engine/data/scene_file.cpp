@@ -17,6 +17,8 @@
 // A part may have an "id", too; where its type has a field of that name, it is that field.
 // A long scene may stand in several files. {"include": "spring/terms/rain-water"} takes the list in
 // rain-water.scene.json as if it were written here, so that all of them can name each other's objects.
+#include <set>
+
 #include "engine/data/assets.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"

@@ -1,5 +1,7 @@
 #include "engine/data/scenes.h"
 
+#include <fmt/format.h>
+
 #include <sstream>
 
 #include "engine/data/assets.h"

@@ -1,8 +1,11 @@
 #include "engine/data/store.h"
 
+#include <fmt/format.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <charconv>
+#include <utility>
 
 #include "engine/data/escapes.h"
 #include "engine/data/files.h"

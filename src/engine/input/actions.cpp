@@ -1,5 +1,7 @@
 #include "engine/input/actions.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/input/backend.h"
 #include "engine/input/limits.h"

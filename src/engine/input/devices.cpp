@@ -1,5 +1,7 @@
 #include "engine/input/devices.h"
 
+#include <utility>
+
 #include "engine/data/log.h"
 #include "engine/input/backend.h"
 #include "engine/reset.h"

@@ -1,5 +1,7 @@
 #include "engine/input/step.h"
 
+#include <utility>
+
 #include "engine/input/actions.h"
 #include "engine/input/backend.h"
 #include "engine/input/limits.h"

@@ -1,5 +1,9 @@
 #include "engine/machine/machine.h"
 
+#include <fmt/format.h>
+
+#include <set>
+
 #include "engine/check.h"
 #include "engine/data/files.h"
 #include "engine/data/reader.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include <any>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>

@@ -1,5 +1,7 @@
 #include "engine/maths/curve.h"
 
+#include <limits>
+
 #include "engine/names/register.h"
 
 namespace engine {

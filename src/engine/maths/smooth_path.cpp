@@ -1,5 +1,7 @@
 #include "engine/maths/smooth_path.h"
 
+#include <utility>
+
 namespace engine {
 
 Vec3 PointOnPath(std::span<const Vec3> points, float at) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <boost/describe/class.hpp>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 

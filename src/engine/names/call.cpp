@@ -1,5 +1,7 @@
 #include "engine/names/call.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/data/reader.h"
 #include "engine/maths/colour.h"

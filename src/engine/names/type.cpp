@@ -1,5 +1,8 @@
 #include "engine/names/type.h"
 
+#include <typeindex>
+#include <unordered_map>
+
 #include "engine/data/reader.h"
 #include "engine/maths/numbers.h"
 #include "engine/names/register.h"

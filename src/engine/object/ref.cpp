@@ -1,6 +1,7 @@
 #include "engine/object/ref.h"
 
 #include <boost/core/demangle.hpp>
+#include <fmt/format.h>
 #include <utility>
 
 #include "engine/data/log.h"

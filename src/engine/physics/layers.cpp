@@ -1,5 +1,7 @@
 #include "engine/physics/layers.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/names/register.h"
 

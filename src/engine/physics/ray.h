@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/object/layer_mask.h"
 #include "engine/physics/collider.h"
 

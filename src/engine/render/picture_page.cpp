@@ -1,5 +1,7 @@
 #include "engine/render/picture_page.h"
 
+#include <utility>
+
 namespace engine {
 
 std::optional<Rect> PicturePage::Take(int width, int height) {

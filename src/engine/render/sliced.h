@@ -1,4 +1,6 @@
 #pragma once
+#include <utility>
+
 #include "engine/render/sprite.h"
 
 namespace engine {

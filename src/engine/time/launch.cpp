@@ -1,5 +1,6 @@
 #include "engine/time/launch.h"
 
+#include <algorithm>
 #include <list>
 #include <mutex>
 

@@ -1,5 +1,7 @@
 #include "presentation/lights/animated_lights.h"
 
+#include <limits>
+
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 

@@ -1,5 +1,6 @@
 #include "puzzles/framework/finish.h"
 
+#include <limits>
 #include <map>
 
 #include "engine/names/register.h"

@@ -1,5 +1,7 @@
 #include "puzzles/village/archery.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/physics/layers.h"

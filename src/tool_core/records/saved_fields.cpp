@@ -1,5 +1,7 @@
 #include "tool_core/records/saved_fields.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/maths/numbers.h"
 
 namespace QvTool {

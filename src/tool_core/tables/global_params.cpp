@@ -1,5 +1,7 @@
 #include "tool_core/tables/global_params.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/maths/numbers.h"
 #include "engine/names/register.h"

@@ -1,6 +1,8 @@
 #pragma once
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "engine/data/log.h"
 
 /// The lines of one area of the log. Its number in content/GlobalParams.asset.json turns them on; a missing one, too.

@@ -1,5 +1,7 @@
 #include "tool_core/tables/static_table.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/data/assets.h"
 #include "engine/data/compiled_texts.h"
 #include "engine/data/escapes.h"

@@ -1,5 +1,7 @@
 #include "tool_core/time/frame_rate.h"
 
+#include <fmt/format.h>
+
 #include "engine/application/application.h"
 #include "engine/data/log.h"
 #include "engine/names/register.h"

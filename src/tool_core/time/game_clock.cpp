@@ -1,5 +1,7 @@
 #include "tool_core/time/game_clock.h"
 
+#include <fmt/format.h>
+
 #include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"

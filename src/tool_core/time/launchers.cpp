@@ -1,5 +1,7 @@
 #include "tool_core/time/launchers.h"
 
+#include <cmath>
+
 #include "engine/time/launch.h"
 
 namespace QvTool::QvExtension {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/audio/clip.h"
 #include "tests/content.h"
 

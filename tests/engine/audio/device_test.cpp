@@ -1,5 +1,6 @@
 #include <AL/alext.h>
 
+#include <chrono>
 #include <thread>
 
 #include "engine/audio/openal/openal_device.h"

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "engine/data/packing.h"
 
 #include <gtest/gtest.h>

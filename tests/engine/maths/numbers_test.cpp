@@ -1,3 +1,6 @@
+#include <cstdint>
+#include <utility>
+
 #include "engine/maths/numbers.h"
 
 #include <gtest/gtest.h>

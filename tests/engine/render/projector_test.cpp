@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/render/projector.h"
 
 #include "engine/render/renderer.h"

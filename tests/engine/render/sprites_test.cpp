@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/data/assets.h"
 #include "engine/data/scenes.h"
 #include "engine/data/worker.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/ui/fields.h"
 
 #include "engine/names/register.h"

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/ui/layout.h"
 
 #include "engine/render/screen_size.h"

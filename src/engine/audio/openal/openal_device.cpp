@@ -1,5 +1,8 @@
 #include "engine/audio/openal/openal_device.h"
 
+#include <limits>
+#include <utility>
+
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alext.h>

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <deque>
+#include <utility>
 
 #include "engine/application/platform.h"
 #include "engine/input/backend.h"

@@ -1,6 +1,8 @@
 #pragma once
 #include <epoxy/gl.h>
 
+#include <utility>
+
 #include "engine/render/gpu.h"
 
 namespace engine {

@@ -1,5 +1,7 @@
 #include "engine/render/gl/effect_passes.h"
 
+#include <utility>
+
 namespace engine {
 
 // ---- pictures in between --------------------------------------------------------------------------------------------

@@ -1,3 +1,5 @@
+#include <unordered_map>
+
 #include "engine/render/gl/copies.h"
 #include "engine/render/gl/effect_passes.h"
 #include "engine/render/gl/program.h"
