@@ -74,7 +74,7 @@ def jars():
 def stone_animals():
     """Somebody has carved what lives in the village, and the clay ox has stood among them all winter."""
     grey = '#b9b5ac'
-    ox('#aaa69e', '#cfcbc2', '#c4c0b8', '#9f9c97', '#c4c0b8', '#b0aca5').save('spring/dusty-ox')
+    ox('#aaa69e', '#cfcbc2', '#c4c0b8', '#b98279', '#c4c0b8', '#b0aca5').save('spring/dusty-ox')
     pig, dog, turtle = Picture(), Picture(), Picture()
     for x in (-34, 26): pig.paper(box(x, 24, 18, 32, 5), dark(grey, .12), 3, 1.8)
     pig.paper(cut('-20,-24 30,-28 60,-2 56,34 20,42 -30,38 -42,4'), grey, 4, 2.4).line([(58, 4), (70, -2), (64, -12)], dark(grey, .1), 5)
