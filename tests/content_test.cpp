@@ -118,6 +118,40 @@ TEST(GameContent, TablesAreWhole) {
     }
 }
 
+// ---- movements ------------------------------------------------------------------------------------------------------
+
+static void EachClip(const std::function<void(const engine::AnimationClip&)>& see) {
+    for (auto& name : engine::ContentNames("clips", ".clip.json"))
+        see(*engine::Load<engine::AnimationClip>(name.substr(name.find('/') + 1)));
+}
+
+/// A curve that jumps swings on beyond its keys, unless both have flat tangents.
+TEST(GameContent, MirrorsNothingThatShouldVanish) {
+    Stage stage;
+    EachClip([](auto& clip) {
+        for (auto& [path, curve] : clip.curves) {
+            if (path.find(".scale") == path.npos) continue;
+            if (std::ranges::any_of(curve.Keys(), [](auto& key) { return key.value < 0; })) continue;  // it turns round
+            float least = 0;
+            for (float time = 0; time < curve.Length(); time += 0.01f) least = std::min(least, curve.Evaluate(time));
+            EXPECT_GT(least, -0.001f) << clip.name << ": " << path;
+        }
+    });
+}
+
+TEST(GameContent, CanBeTouchedAsSoonAsItIsSeen) {
+    Stage stage;
+    EachClip([](auto& clip) {
+        for (auto& [path, alpha] : clip.curves) {
+            auto end = path.rfind(".alpha");
+            auto touch = end == path.npos ? clip.curves.end() : clip.curves.find(path.substr(0, end) + ".takesPointer");
+            for (float time = 0; touch != clip.curves.end() && time < clip.length; time += 0.05f)
+                EXPECT_TRUE(alpha.Evaluate(time) < 0.9f || touch->second.Evaluate(time) > 0.5f)
+                    << clip.name << ": " << path << " at " << time;
+        }
+    });
+}
+
 // ---- what is asked of objects ---------------------------------------------------------------------------------------
 
 static bool Hears(const engine::Machine& machine, const std::string& event) {
