@@ -29,7 +29,7 @@ struct AchievementPage : testing::Test {
     static void Reach(std::string_view id) { AchievementManager::instance()->AddProgress(id); }
     std::string Card() {  ///< The name on the card, while any of it is in sight.
         auto& card = stage["Achievement card/Card"];
-        bool isOut = card.LocalPosition().x == stage["Card out of sight"].LocalPosition().x;
+        bool isOut = card.LocalPosition() == stage["Card out of sight"].LocalPosition();
         return isOut ? "" : stage.Get<engine::Text>("Achievement card/Card/Its name").text;
     }
 };
@@ -86,7 +86,7 @@ TEST_F(AchievementPage, LeavesTheNextCardItsTimeWhenOneIsSentAway) {
     stage.Get<QvSystem::UIAchievementPopItem>("Achievement card").Exit();
     stage.Step(0.1f, 28);  // the first one's own time is long over
     EXPECT_EQ(Card(), "Little White Flags");
-    EXPECT_EQ(stage["Achievement card/Card"].LocalPosition().x, stage["Card in sight"].LocalPosition().x);
+    EXPECT_EQ(stage["Achievement card/Card"].LocalPosition(), stage["Card in sight"].LocalPosition());
 }
 
 TEST_F(AchievementPage, LetsClicksThroughUntilTheCardHasLainThere) {
