@@ -119,7 +119,10 @@ void WayToCalls::LookAround(float time) {
 }
 
 void WayToCalls::Init() {
-    auto begin = [this](auto&&...) { calm = nextGlint = 0; };
+    auto begin = [this](auto&&...) {
+        calm = nextGlint = 0;
+        if (ownGuide) ownGuide->Send("DONE");
+    };
     CollectionData::instance().eventOnCollected.Add(*this, begin);
     CollectionData::instance().eventOnUseItem.Add(*this, begin);
     Calls::onChange.Add(*this, begin);

@@ -1,5 +1,6 @@
 #include "scene_play/calls.h"
 
+#include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
 #include "scene_play/bubbles.h"
 #include "scene_play/game_elements.h"
@@ -214,6 +215,17 @@ TEST(Calls, PlacesGlintOneAfterAnother) {
         village.stage.Step(1, 20);
     }
     EXPECT_EQ(places, (std::set{-3, 3}));
+}
+
+TEST(Calls, APlaceGlintsNoLongerOnceSomethingIsDone) {
+    Calling village;
+    village.Put("Step", 3);
+    village.stage.Step(1, 92);
+    auto& glint = village.stage.Get<engine::Particles>("Glints there");
+    ASSERT_TRUE(glint.IsEmitting());
+    village.Own("Egg");
+    village.stage.Step(0.01f);
+    EXPECT_FALSE(glint.IsEmitting());
 }
 
 TEST(Calls, NoWishHangsBehindTheButtons) {
