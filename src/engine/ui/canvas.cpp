@@ -166,7 +166,8 @@ static void PaintMark(const Graphic& graphic, DrawList& list, float alpha) {
     static DrawList shape;
     static std::vector<Vertex> moved;
     shape.Clear();
-    graphic.Paint(shape, Colour{0, 0, 0, alpha});
+    // Together, the copies are as strong as the control.
+    graphic.Paint(shape, Colour{0, 0, 0, 1 - std::pow(1 - std::clamp(alpha, 0.0f, 1.0f), 1.0f / around)});
     for (auto& corner : shape.vertices) corner.colour = {0, 0, 0, corner.colour[3]};
     float unit = graphic.canvas.Of(graphic.object())->Root().object().LocalScale().x;
     for (auto& [width, colour] : markEdges) {
@@ -199,7 +200,7 @@ void DrawCanvases() {
         colour.a *= alpha;
         if (colour.a <= 0) continue;
         list.Clip(graphic->Clip());
-        if (graphic->marked) Guard([&] { PaintMark(*graphic, list, colour.a); });
+        if (graphic->marked) Guard([&] { PaintMark(*graphic, list, alpha); });
         if (graphic->shadow.a > 0) Guard([&] { PaintShadow(*graphic, list, colour.a); });
         Guard([&] { graphic->Paint(list, colour); }, const_cast<Graphic*>(graphic));
     }

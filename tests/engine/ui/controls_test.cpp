@@ -3,6 +3,7 @@
 #include "engine/ui/fields.h"
 
 #include "engine/names/register.h"
+#include "engine/render/gpu.h"
 #include "engine/ui/image.h"
 #include "engine/ui/navigation.h"
 #include "engine/ui/pointers.h"
@@ -153,6 +154,33 @@ TEST(Controls, OnlyTheOneThatThePlayerHasNowIsColoured) {
     navigation.leads = true;
     stage.Step();
     EXPECT_EQ(coloured(), "A");
+}
+
+/// How much of the scene is seen through all pictures that lie on each other.
+class Layers : public Gpu {
+public:
+    float seenThrough = 1;
+    void Draw(const DrawList& list, const View&, const Lighting&) override {
+        for (std::size_t corner = 0; corner < list.vertices.size(); corner += 4)
+            seenThrough *= 1 - float(list.vertices[corner].colour[3]) / 255;
+    }
+};
+
+TEST(Controls, AreMarkedNoMoreStronglyThanTheirWindowIsSeen) {
+    auto before = std::exchange(gpu, std::make_unique<Layers>());
+    {
+        Stage stage(OnCanvas(R"({"name": "Window", "parts": ["engine.UIRect", "engine.CanvasGroup"], "children": [
+            {"name": "Button", "parts": ["engine.Image"]}]})"));
+        stage.Get<Graphic>("Button").marked = true;
+        for (float alpha : {1.0f, 0.5f, 0.2f}) {
+            stage.Get<CanvasGroup>("Window").alpha = alpha;
+            auto& layers = static_cast<Layers&>(*gpu) = {};
+            DrawCanvases();
+            float three = std::pow(1 - alpha, 3.0f);  // two edges and the control
+            EXPECT_NEAR(layers.seenThrough, three, 0.05f) << alpha;
+        }
+    }
+    gpu = std::move(before);
 }
 
 TEST(Controls, StepsOfASliderLeadBackToTheSameValue) {
