@@ -226,8 +226,13 @@ private:
     DESCRIBE(TweenPosition, (TweenAction), (place))
 };
 
+/// To an angle by the shorter way: those of objects begin anew at 360.
 class TweenRotation : public TweenAction {
-    Vec3 Read(const Object& object) override { return object.LocalAngles(); }
+    Vec3 Read(const Object& object) override {
+        auto from = object.LocalAngles(), goal = to.Get();
+        auto near = [](float angle, float other) { return other + std::remainder(angle - other, 360.0f); };
+        return by ? from : Vec3{near(from.x, goal.x), near(from.y, goal.y), near(from.z, goal.z)};
+    }
     void Write(Object& object, Vec3 value) override { object.SetLocalAngles(value); }
     DESCRIBE(TweenRotation, (TweenAction), ())
 };

@@ -233,6 +233,24 @@ TEST(Machines, MeanTheirOwnPartsByAName) {
     EXPECT_FALSE(stage["Second/Wall/Lamp"].Active());
 }
 
+TEST(Machines, TurnToAnAngleByTheShorterWay) {
+    Content content{{"machines/gate.machine.json",
+                     Machines(R"("A": {}, "To": {"do": [{"engine.TweenRotation": {"to": [0, 0, 10], "time": 1}}]},
+                     "By": {"do": [{"engine.TweenRotation": {"to": [0, 0, -250], "by": true, "time": 1}}]})")}};
+    Stage stage(gate);
+    stage.Step();
+    const struct {
+        const char* state;
+        float from, halfway;
+    } cases[] = {{"To", 350, 0}, {"To", 30, 20}, {"By", 260, 135}};
+    for (auto& one : cases) {
+        stage["Gate"].SetLocalAngle(one.from);
+        stage.Get<Machine>("Gate").SetState(one.state);
+        stage.Step(0.25f, 2);
+        EXPECT_NEAR(std::remainder(stage["Gate"].LocalAngles().z - one.halfway, 360), 0, 1e-3) << one.from;
+    }
+}
+
 TEST(Machines, MoveTurnAndCompare) {
     Content content{{"machines/gate.machine.json",
                      Machines(R"("A": {"do": [{"engine.TweenPosition": {"to": [2, 0, 0], "by": true, "time": 0.5}},
