@@ -152,6 +152,7 @@ static int RunGame(const Options& options, Window& window) {
             audio->SetPaused(false);
             lastFrame = Time::now();  // the clocks leave that time out
         }
+        if (frame % 60 == 0) RenewAudioDevice();
         if (!script) KeepPace(start);
     }
     EndGame();

@@ -11,6 +11,8 @@ static const bool UNNAMED = AtReset([] { audio->StopAll(); });
 
 /// Serves one playing after the other; the number tells them apart.
 struct AudioDevice::Source {
+    std::shared_ptr<const Clip> clip;
+    Hearing hearing;
     std::unique_ptr<Voice> voice;
     std::uint32_t number = 0;
     bool paused = false;
@@ -26,17 +28,17 @@ AudioDevice::Source* AudioDevice::Find(Play play) const {
 }
 
 Play AudioDevice::Start(std::shared_ptr<const Clip> clip, const Hearing& hearing) {
-    auto voice = clip ? MakeVoice(std::move(clip), hearing) : nullptr;
+    auto voice = clip ? MakeVoice(clip, hearing) : nullptr;
     if (!voice) return {};
     auto idle = std::ranges::find_if(sources, [](auto& source) { return !source->voice; });
     if (idle == sources.end()) idle = sources.insert(idle, std::make_unique<Source>());
     auto& source = **idle;
-    source = {std::move(voice), source.number + 1};
+    source = {std::move(clip), hearing, std::move(voice), source.number + 1};
     return {int(idle - sources.begin()), source.number};
 }
 
 void AudioDevice::Set(Play play, const Hearing& hearing) {
-    if (auto* source = Find(play)) source->voice->Set(hearing);
+    if (auto* source = Find(play)) source->voice->Set(source->hearing = hearing);
 }
 
 void AudioDevice::Pause(Play play) {
@@ -71,9 +73,18 @@ float AudioDevice::Position(Play play) const {
     return source ? source->voice->Position() : 0;
 }
 
+void AudioDevice::TakeOver(AudioDevice& other) {
+    sources = std::move(other.sources);
+    for (auto& source : sources) {
+        if (!source->voice) continue;
+        source->voice = MakeVoice(source->clip, source->hearing);
+        if (source->voice && source->paused) source->voice->Pause();
+    }
+}
+
 void AudioDevice::Step(float seconds) {
     for (auto& source : sources)
-        if (source->voice && !source->paused && !source->voice->Step(seconds)) source->voice = nullptr;
+        if (source->voice && !source->paused && !source->voice->Step(seconds) && !IsLost()) source->voice = nullptr;
 }
 
 }  // namespace engine

@@ -51,6 +51,9 @@ public:
     /// For a time without frames: everything stands still, and then goes on where it was.
     virtual void SetPaused(bool) {}
 
+    virtual bool IsLost() const { return false; }  ///< The machine's sound has ended under it.
+    void TakeOver(AudioDevice&);                   ///< What another one plays begins again here.
+
     /// Once a frame: long clips are read on, and those that have ended die. Only here, so all of a frame agrees.
     void Step(float seconds);
 
@@ -68,6 +71,9 @@ std::unique_ptr<AudioDevice> MakeSilentDevice();
 
 /// The machine's loudspeakers, or the silent device if it has none.
 std::unique_ptr<AudioDevice> OpenAudioDevice();
+
+/// Now and then: the machine's sound may end under the game and come back, as when a sound server starts again.
+void RenewAudioDevice();
 
 inline std::unique_ptr<AudioDevice> audio = MakeSilentDevice();
 

@@ -5,6 +5,7 @@
 
 #include "engine/audio/openal/openal_device.h"
 #include "engine/audio/source.h"
+#include "engine/audio/voice.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 #include "tests/wav.h"
@@ -49,6 +50,37 @@ TEST(Playing, EndsWithItsClipAndNeverAnswersForAnother) {
     stage.Step(0.25f, 2);
     EXPECT_FALSE(audio->IsAlive(loop));
     EXPECT_FALSE(audio->IsAlive(audio->Start(nullptr)));
+}
+
+/// As when a sound server stops: nothing sounds any more.
+struct LostDevice : AudioDevice {
+    struct LostVoice : Voice {
+        void Set(const Hearing&) override {}
+        void Pause() override {}
+        void Resume() override {}
+        float Position() const override { return 0; }
+        bool Step(float) override { return false; }
+    };
+    void SetListener(Vec3) override {}
+    bool IsLost() const override { return true; }
+    std::unique_ptr<Voice> MakeVoice(std::shared_ptr<const Clip>, const Hearing&) override {
+        return std::make_unique<LostVoice>();
+    }
+};
+
+TEST(Playing, GoesOnWhenItsDeviceIsLost) {
+    Stage stage;
+    audio = std::make_unique<LostDevice>();
+    auto loop = audio->Start(Tone(0.5f)), held = audio->Start(Tone(0.5f)), stopped = audio->Start(Tone(0.5f));
+    audio->Set(loop, {.loops = true});
+    audio->Pause(held);
+    audio->Stop(stopped);
+    stage.Step();
+    RenewAudioDevice();
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(audio->Position(loop), 0.25f);
+    EXPECT_TRUE(audio->IsAlive(held) && !audio->IsPlaying(held));
+    EXPECT_FALSE(audio->IsAlive(stopped));
 }
 
 /// The real mixer, played into memory.

@@ -163,6 +163,11 @@ public:
         alcCloseDevice(device);
     }
     void SetPaused(bool pauses) override { (pauses ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(device); }
+    bool IsLost() const override {
+        ALCint isThere = 1;
+        alcGetIntegerv(device, ALC_CONNECTED, 1, &isThere);
+        return !isThere;
+    }
     void SetListener(Vec3 p) override { alListener3f(AL_POSITION, p.x, p.y, -p.z); }
 
 private:
@@ -188,15 +193,29 @@ std::unique_ptr<AudioDevice> MakeOpenAlDevice(ALCdevice* device, const ALCint* a
     return nullptr;
 }
 
-std::unique_ptr<AudioDevice> OpenAudioDevice() {
+static std::unique_ptr<AudioDevice> OpenLoudspeakers() {
     const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE,  // music stays as it was mixed, on headphones too
                                  ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-    if (auto device = MakeOpenAlDevice(alcOpenDevice(nullptr), attributes)) {
-        alListenerf(AL_GAIN, 1.7f);  // clips leave room for many at once, more than a scene ever needs
-        return device;
-    }
+    auto device = MakeOpenAlDevice(alcOpenDevice(nullptr), attributes);
+    if (device) alListenerf(AL_GAIN, 1.7f);  // clips leave room for many at once, more than a scene ever needs
+    return device;
+}
+
+std::unique_ptr<AudioDevice> OpenAudioDevice() {
+    if (auto device = OpenLoudspeakers()) return device;
     LogInfo("no sound device: the game is silent");
     return MakeSilentDevice();
+}
+
+/// Meanwhile a silent one keeps the time: what waits for the end of a sound goes on.
+void RenewAudioDevice() {
+    static bool isAway = false;
+    if (!isAway && !audio->IsLost()) return;
+    auto next = isAway ? OpenLoudspeakers() : MakeSilentDevice();
+    if (!next) return;
+    isAway = !isAway;
+    next->TakeOver(*audio);
+    audio = std::move(next);
 }
 
 }  // namespace engine
