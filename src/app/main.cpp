@@ -114,9 +114,13 @@ static void OpenFirstScene(const Options& options) {
     workInsideCall = usual;
 }
 
-/// Else a player would go on all evening for nothing.
+/// Else a player would go on all evening for nothing. In English, too: the system may have no other letters.
 static void TellOfTrouble(bool cantSave) {
-    ShowNotice(title, std::string(QvSystem::StaticLanguage::GetTxt(cantSave ? "CantSave" : "SavesAgain")));
+    using QvSystem::StaticLanguage;
+    auto* key = cantSave ? "CantSave" : "SavesAgain";
+    std::string text(StaticLanguage::GetTxt(key));
+    if (!StaticLanguage::IsEn()) text.append("\n\n").append(StaticLanguage::GetDesc(key, QvSystem::LanguageType::En));
+    ShowNotice(title, text);
     lastFrame = Time::now();  // the clocks leave that time out
 }
 
