@@ -47,6 +47,8 @@ public:
         if (platform == Platform::Phone)
             SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");  // but a mouse can play a finger
         if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER)) Fail("no display");
+        if (!offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen"))  // taken where no other works
+            throw std::runtime_error("there is no display");
         TakeSignals();
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
