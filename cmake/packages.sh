@@ -7,6 +7,7 @@ packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|li
     libgl1-mesa-dri                                            # draws in software where there is no graphics driver
     "fonts-lxgw-wenkai|fonts-noto-cjk|fonts-wqy-microhei")
 test_packages=(libclang-rt-N-dev libgtest-dev)
+desktop_packages=(xvfb openbox xdotool)  # for tests/desktop
 
 fail() { echo "$1" >&2; exit 1; }
 known() { apt-cache madison "$1" | grep -q "Packages$"; }  # "show" also knows names that nothing can be installed by

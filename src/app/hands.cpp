@@ -1,11 +1,15 @@
 #include "app/hands.h"
 
+#include <fmt/format.h>
+
+#include <cstdlib>
 #include <map>
 #include <stdexcept>
 
 #include "engine/application/platform.h"
 #include "engine/input/backend.h"
 #include "engine/maths/numbers.h"
+#include "engine/render/screen_size.h"
 
 using namespace engine;
 
@@ -29,6 +33,24 @@ Hands::Touching Hands::Usual() { return platform == Platform::Phone ? Finger : M
 
 namespace {
 
+/// Nobody is faster than a frame: the display has passed it on before the next one.
+void TellSystem(const std::string& deed) {
+    if (std::system(("xdotool getactivewindow " + deed + " sleep 0.02").c_str()))
+        throw std::runtime_error("xdotool can't " + deed);
+}
+void MoveMouse(Vec2 to) {
+    if (Hands::realMouse)
+        TellSystem(fmt::format("mousemove --window %1 {:.0f} {:.0f}", to.x, screenSize.y - 1 - to.y));
+    else
+        ReportMouse(to);
+}
+void PressMouse(bool presses) {
+    if (Hands::realMouse)
+        TellSystem(presses ? "mousedown 1" : "mouseup 1");
+    else
+        Report(devices.mouse.buttons[0], presses);
+}
+
 /// The mouse with its left button, or a finger, which is nowhere until it presses.
 class Pointer {
 public:
@@ -38,7 +60,7 @@ public:
     void MoveTo(Vec2 to) {
         place = to;
         if (!finger)
-            ReportMouse(to);
+            MoveMouse(to);
         else if (down)
             ReportTouch(finger, TouchPhase::Moved, to);
     }
@@ -51,7 +73,7 @@ private:
         if (finger)
             ReportTouch(finger, down ? TouchPhase::Began : TouchPhase::Ended, place);
         else
-            Report(devices.mouse.buttons[0], down);
+            PressMouse(down);
     }
     static inline int lastFinger = 0;
     int finger;

@@ -16,6 +16,9 @@ struct Hands {
     enum Touching { Mouse, Finger };
     static Touching Usual();  ///< On this machine.
 
+    /// The mouse is the system's own, moved by xdotool: what the game hears of it has passed the window system.
+    static inline bool realMouse = false;
+
     static engine::Routine Tap(Touching, engine::Vec2 place, Grip);
     static engine::Routine Drag(Touching, std::vector<engine::Vec2> way, Grip);  ///< From place to place.
     /// Two fingers around a place, until they are so many times as far apart.

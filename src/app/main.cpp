@@ -134,6 +134,7 @@ static void NeedLetters() {
 static int RunGame(const Options& options, Window& window) {
     std::unique_ptr<Script> script;
     if (!options.script.empty()) script = std::make_unique<Script>(options.script);
+    Hands::realMouse = options.realMouse;
     if (script && options.offscreen) application->drawInterval = 30;  // nobody looks; pictures are drawn when taken
     OpenFirstScene(options);
 

@@ -64,6 +64,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
             options.help = true;
         else if (word == "--offscreen")
             options.offscreen = true;
+        else if (word == "--real-mouse")
+            options.realMouse = true;
         else if (!known.contains(word))
             wrong = "unknown option " + word;
         else if (i + 1 == all.size())

@@ -13,7 +13,7 @@ struct Options {
     std::optional<engine::Platform> platform;
     std::optional<engine::Language> language;
     int width = 1280, height = 720, frames = 0;
-    bool offscreen = false, help = false;
+    bool offscreen = false, realMouse = false, help = false;
 };
 
 /// None, with one clear line on the error output, if something in them is wrong.
