@@ -229,7 +229,9 @@ void CalcuFishGrid::HandlePointerDown(PointerEvent& event) {
     CalcuFish().OnPressDownGrid(*this, event);
     CalcuFish().ShowTapFx(event.hit.position);
 }
-void CalcuFishGrid::HandlePointerUp(PointerEvent&) { CalcuFish().OnPressUpGrid(); }
+void CalcuFishGrid::HandlePointerUp(PointerEvent& event) {
+    if (CalcuFish().hand.Is(event)) CalcuFish().OnPressUpGrid();
+}
 void CalcuFishGrid::HandlePointerEnter(PointerEvent& event) {
     if (CalcuFish().hand.Draws(event)) CalcuFish().DrawTo(Row());
 }
@@ -541,6 +543,7 @@ void CalcuFishCtrl::OnClickDown() {
 void CalcuFishCtrl::OnPressDownGrid(const CalcuFishGrid& cell, const PointerEvent& press) {
     if (!CanInput() || IsGamepad()) return;
     if (cell.Row() != curRow) return cell.Row() > curRow ? MoveDown() : MoveUp();
+    if (!hand.Is(press)) return;
     IsPressedQuick = true;
     hand.Draw(press);
 }

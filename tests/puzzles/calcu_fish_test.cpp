@@ -312,6 +312,24 @@ TEST_F(FishStream, IsDrawnToAnyLane) {
     EXPECT_EQ(panel().curRow, 3) << "nobody draws it any more";
 }
 
+TEST_F(FishStream, ObeysTheFingerThatHoldsIt) {
+    Open("Ten times");
+    WaitForFish();
+    SteerTo(1);
+    auto place = [&](int row) { return panel().GetGrid(row, 4)->object().Position().xy(); };
+    stage.Touch().Press(place(1));
+    stage.Step(0.01f, 2);
+    stage.Touch(1).Press(place(1) + engine::Vec2(20, 0));
+    stage.Step(0.01f, 2);
+    stage.Touch(1).Release(place(1) + engine::Vec2(20, 0));
+    stage.Step(0.01f, 2);
+    EXPECT_TRUE(panel().IsPressedQuick);
+    stage.Touch().Move(place(2));
+    stage.Step(0.05f, 4);
+    EXPECT_EQ(panel().curRow, 2);
+    stage.Touch().Release(place(2));
+}
+
 TEST_F(FishStream, KeepsTheBestEndlessScore) {
     Open("Endless");
     auto& best = PuzzleData::instance().CalcuFishHighScore;
