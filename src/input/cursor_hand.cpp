@@ -1,5 +1,6 @@
 #include "engine/application/application.h"
 #include "engine/input/devices.h"
+#include "engine/input/step.h"
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/reset.h"
@@ -28,9 +29,11 @@ REGISTER(GameInput::CursorCtrl)
 static constexpr int pointer = CursorManager::simulatedPointer;
 static std::optional<float> externalSpeed;
 static double movedAt = 0;
+static bool isTouched = false;  // a finger was used last
 static const bool UNNAMED = engine::AtReset([] {
     externalSpeed.reset();
     movedAt = 0;
+    isTouched = false;
     CursorCtrl::useScreenLimit = CursorCtrl::disableIfGamepad = false;
 });
 
@@ -149,9 +152,19 @@ void CursorCtrl::OnFirstFrame() {
     FollowMode(GameInputManager::curInputMode());
 }
 
+/// Beside a mouse it still counts as showing, so that a finger's tap is answered as a click is.
+static void DrawUnlessTouched(CursorManager& cursor) {
+    if (engine::devices.touchscreen.TouchCount() > 0)
+        isTouched = true;
+    else if (engine::MouseIsMoved() || engine::navigation.leads)
+        isTouched = false;
+    if (auto canvas = cursor.CurCanvas()) canvas->SetEnabled(!isTouched);
+}
+
 void CursorCtrl::OnUpdate() {
     WatchSelection();
     ComeOrGo();
+    DrawUnlessTouched(*Manager());
     // Keys that step from control to control leave the cursor where it is.
     bool keysAreBusy = GameInputManager::IsKeyMouse() && SelectionLeads();
     if (!IsDisableMoveGamePad() && !keysAreBusy && Manager()->IsShowing()) Move(GamePlayInput::GetMoveValue());
@@ -175,7 +188,9 @@ void CursorCtrl::FollowMode(InputMode mode) {
 }
 
 /// Fingers need no cursor, nor do keys or a gamepad that can't move it. In some puzzles it goes along with them.
+/// What it presses still has to hear of the release.
 void CursorCtrl::ComeOrGo() {
+    if (IsPressing()) return;
     bool isMouse = GameInputManager::IsKeyMouse();
     bool isPuzzle = GamePlayInput::curInputType() == GamePlayInputType::Puzzle;
     bool goesAlong = isPuzzle && (!Selection::Current() || now.unscaled < movedAt + 0.3);

@@ -270,6 +270,25 @@ TEST(Cursor, OfAMenuIsForTheMouse) {
     EXPECT_TRUE(isSeen([&] { GamePlayInput::SwitchAction(GamePlayInputType::GamePlay); })) << "there, keys lead it";
 }
 
+TEST(Cursor, IsNotDrawnForAFinger) {
+    Table stage;
+    auto& manager = *CursorManager::instance();
+    auto isDrawnAfter = [&](auto deed) {
+        deed();
+        stage.Step(shortFrame, 2);
+        EXPECT_TRUE(manager.IsShowing()) << "taps are answered as clicks are";
+        return manager.CurCanvas()->Enabled();
+    };
+    auto touch = [&] { stage.Touch().Press(Table::jar); };
+    auto lift = [&] { stage.Touch().Release(Table::jar); };
+    EXPECT_FALSE(isDrawnAfter(touch));
+    EXPECT_FALSE(isDrawnAfter(lift));
+    EXPECT_TRUE(isDrawnAfter([&] { stage.Mouse().Move({400, 400}); }));
+    EXPECT_FALSE(isDrawnAfter(touch));
+    EXPECT_FALSE(isDrawnAfter(lift));
+    EXPECT_TRUE(isDrawnAfter([&] { stage.Keyboard().Press("upArrow"); })) << "keys lead it";
+}
+
 TEST(Cursor, StaysAwayWhereNobodyNeedsIt) {
     {
         Table phone(engine::Platform::Phone);

@@ -229,6 +229,20 @@ TEST_F(MoveOutRoom, MovesByPushes) {
     }
 }
 
+/// In a puzzle the pointer goes where a block is selected, but not before it has let that go.
+TEST_F(MoveOutRoom, LiftsWhatEnterPressesBelowTheMouse) {
+    QvTool::CursorManager::instance();
+    Open({"....", "...*", "....", "...."}, {target, barrier});
+    Click(At(4, 4));
+    stage.Mouse().Move(At(2, 3));
+    stage.Step(0.1f, 5);
+    stage.Keyboard().Press("enter");
+    stage.Step(0.1f, 5);
+    stage.Keyboard().Release("enter");
+    stage.Step(0.1f, 2);
+    EXPECT_TRUE(panel().Holds(Block(1)));
+}
+
 /// An author who names the exit alone has a whole yard; on a map he leaves out what he will.
 TEST_F(MoveOutRoom, HasGroundWhereverNothingIsSaid) {
     level->row = level->colume = 3;
