@@ -68,6 +68,8 @@ void Hand::Keep() { engine::PressesBecome(&engine::PointerEvent::keeps); }
 void Hand::Take(Component& thing, std::function<void()> wayBack, engine::PointerEvent* press) {
     if (hold.thing) LetGo();
     if (press) press->carries = true;
+    Keep();  // a finger that rests elsewhere meanwhile doesn't mean it, but the next release of a mouse always does
+    for (int mouse : {0, CursorManager::simulatedPointer}) engine::EventOf(mouse).keeps = false;
     Change({"PickUp", std::move(wayBack), 0, thing, press ? std::optional(press->pointer) : std::nullopt});
 }
 
@@ -75,7 +77,10 @@ void Hand::Empty() { Change({}); }
 
 /// Empty first: on its way back it may take up something else.
 void Hand::LetGo() {
-    if (hold.thing) letGoIn = now.frame;
+    if (hold.thing) {
+        letGoIn = now.frame;
+        Keep();  // whoever was offered it is asked no more
+    }
     auto release = hold.release;
     Empty();
     if (release) release();

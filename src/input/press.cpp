@@ -6,8 +6,7 @@
 namespace GameInput {
 
 bool IsTap(const engine::PointerEvent& event) {
-    bool isMore = event.dragging || event.answered || event.refused;
-    return InputManager::IsRepondPress(event) && !isMore;
+    return InputManager::IsRepondPress(event) && !event.dragging && !event.refused;
 }
 
 bool LetsGo(const engine::PointerEvent& event) { return !event.keeps && !event.looks; }

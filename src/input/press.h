@@ -15,15 +15,20 @@ std::optional<engine::Vec2> PressedAt();
 ///     dragging    has moved it further than a tap trembles     nothing is tapped
 ///     carries     drags a thing                                it is brought where that ends, or goes home
 ///     looks       moves the view                               no thing of the scene is tapped, nor put down what he holds
-///     keeps       may have moved it, or pressed a button       what he holds stays in his hand
+///     keeps       may have moved it, or pressed a button,      what he holds stays in his hand
+///                 or has to do with what he held before
 ///     gives       has used what he held                        who has got it isn't tapped as well
-///     answered    has got an answer of its own                 nothing is tapped
-///     refused     holds something that isn't wanted there      nothing is tapped: it goes home, and a cross says why
+///     refused     holds something that isn't wanted there      nothing is tapped: it goes home, and is seen to be wrong
 ///
 /// All others are taps.
 bool IsTap(const engine::PointerEvent&);
 /// Once it ends, the player holds nothing any more: else he has only looked around with it.
 bool LetsGo(const engine::PointerEvent&);
+
+/// Says in a way of its own that it doesn't want what it is offered. Everything else only shows a cross.
+struct Refuser {
+    virtual void Refuse() = 0;
+};
 
 engine::Vec2 PointedAt();  ///< Where he points, or did last with a finger.
 

@@ -5,6 +5,7 @@
 #include "engine/names/register.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/time/launch.h"
+#include "presentation/tap_effects.h"
 #include "scene_play/drop_slots.h"
 #include "tool_core/scene/find_objects.h"
 #include "tool_core/tables/log_switch.h"
@@ -111,6 +112,12 @@ void BubblePaper::HandleDrop(engine::PointerEvent& event) {
 void BubblePaper::HandlePointerDown(engine::PointerEvent& event) {
     for (auto& taker : Takers())
         if (auto* slot = dynamic_cast<ItemSlot*>(taker.Get())) slot->HandlePointerDown(event);
+}
+
+void BubblePaper::Refuse() {
+    for (auto& taker : Takers())
+        if (auto* refuser = dynamic_cast<GameInput::Refuser*>(taker.Get())) return refuser->Refuse();
+    FX_TapEffectCtrl::Refuse(object(), object().Position());
 }
 
 bool BubblePaper::IsOffered() const {

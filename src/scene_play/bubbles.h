@@ -2,6 +2,7 @@
 #include <deque>
 
 #include "engine/render/sprite_renderer.h"
+#include "input/press.h"
 #include "presentation/animation_player.h"
 #include "scene_play/conditions.h"
 #include "scene_play/pointer_objects.h"
@@ -47,13 +48,17 @@ private:
 };
 
 /// The paper of a bubble: whatever is given to it, or told by a tap, whoever speaks gets.
-class BubblePaper : public InputBase, public engine::DropHandler, public engine::PointerDownHandler {
+class BubblePaper : public InputBase,
+                    public engine::DropHandler,
+                    public engine::PointerDownHandler,
+                    public GameInput::Refuser {
 public:
     Ref<Bubble> bubble;
     void OnPointerClick() override;
     void HandleDrop(engine::PointerEvent&) override;
     void HandlePointerDown(engine::PointerEvent&) override;
     bool IsOffered() const override;
+    void Refuse() override;
 
 private:
     std::vector<Ref<InputBase>> Takers() const;  ///< Each is a DropHandler.

@@ -2,7 +2,6 @@
 
 #include "engine/names/register.h"
 #include "input/input_manager.h"
-#include "input/press.h"
 #include "presentation/tap_effects.h"
 #include "scene_play/free_view.h"
 #include "scene_play/item_bar.h"
@@ -89,12 +88,7 @@ void Flow_OnDropItem::Use(bool playAudio) {
 }
 
 void WrongGift::HandlePointerDown(engine::PointerEvent& event) {
-    event.answered |= InputManager::IsRepondPress(event) && Hand::IsBroughtBy(event.pointer) && IsOfferedWrong();
-}
-
-/// Only now: he might have pulled the view.
-void WrongGift::HandlePointerUp(engine::PointerEvent& event) {
-    if (event.answered && GameInput::LetsGo(event)) Refuse();
+    event.refused |= InputManager::IsRepondPress(event) && Hand::IsBroughtBy(event.pointer) && IsOfferedWrong();
 }
 
 /// Also what lies in the scene and was dragged here.

@@ -1,4 +1,5 @@
 #pragma once
+#include "input/press.h"
 #include "scene_play/conditions.h"
 #include "scene_play/item_manager.h"
 
@@ -65,20 +66,19 @@ private:
 /// Takes nothing, but answers to whatever the other slots on the same object don't want, beside the cross that says no.
 /// The press that offered it isn't a click any more: nobody refuses and is happy.
 ///     {"WrongGift": {"eventOnOffer": [{"on": "White Tiger", "call": "Send", "with": ["WRONG"]}]}}
-class WrongGift : public ItemSlot, public engine::PointerUpHandler {
+class WrongGift : public ItemSlot, public GameInput::Refuser {
 public:
     Event<> eventOnOffer;
     bool IsFinished() const override { return false; }
     void HandlePointerDown(engine::PointerEvent&) override;
-    void HandlePointerUp(engine::PointerEvent&) override;
     void DropEvent() override;
+    void Refuse() override;
 
 protected:
     bool IsLog() const override { return false; }
 
 private:
     bool IsOfferedWrong() const;
-    void Refuse();
     DESCRIBE(WrongGift, (ItemSlot), (eventOnOffer))
 };
 

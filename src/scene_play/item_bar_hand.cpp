@@ -54,11 +54,6 @@ void UIItemCtrl::SelectItem(int index) {
     Log("Item Ctrl - 拿起物品，恢复光标");
     TakeInHand(*item);
     Describe(*item);
-    if (IsMobile()) {
-        Show(goPickMobile, true);
-        if (imgMoblieItemIcon) imgMoblieItemIcon->sprite = GetSprite(item->model);
-        ExitItems();
-    }
     isDescribed ? ShowNameAndDesc() : ShowName();
     if (IsGamepad()) ShowCross(true);
 }
@@ -126,6 +121,11 @@ void UIItemCtrl::TakeInHand(UIItem& item) {
     Show(trsSelect, true);
     PlaceMarkers();
     SetCurDescCount(true);
+    if (IsMobile()) {
+        Show(goPickMobile, true);
+        if (imgMoblieItemIcon) imgMoblieItemIcon->sprite = GetSprite(item.model);
+        ExitItems();
+    }
     if (!imgPickup) return;
     imgPickup->SetEnabled(true);
     imgPickup->sprite = GetSprite(item.model);
@@ -153,7 +153,7 @@ void UIItemCtrl::MovePickup(Vec2 screenPoint) {
 /// Also what is dragged: the player has thought better of it, while the button is still held.
 void UIItemCtrl::CancelItem() {
     if (selectedItem()) Log("Item Ctrl - 取消当前物品，恢复光标");
-    if (UIItem::lastItem()) Hand::Empty();
+    if (UIItem::lastItem()) Hand::LetGo();
     CheckDragRes();
 }
 

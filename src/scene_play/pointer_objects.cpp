@@ -39,9 +39,11 @@ void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
     if (!cursor || cursor->IsShowing()) BaseClick(event.hit.position);
 }
 
+/// Only now: he might have pulled the view, or thought better of it.
 void RTS_InputCtrl::HandlePointerUp(PointerEvent& event) {
-    bool isOffer = event.refused && GameInput::LetsGo(event) && HeldItem() && event.hit.object;
-    if (isOffer && !LeavesItToBridge()) FX_TapEffectCtrl::Refuse(object(), event.hit.position);
+    if (LeavesItToBridge() || !event.refused || !event.hit.object || !GameInput::LetsGo(event)) return;
+    auto refuser = object().Get<GameInput::Refuser>();
+    refuser ? refuser->Refuse() : FX_TapEffectCtrl::Refuse(object(), event.hit.position);
 }
 
 void RTS_InputCtrl::HandleDrag(PointerEvent& event) {

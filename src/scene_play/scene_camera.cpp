@@ -8,6 +8,7 @@
 #include "engine/ui/pointers.h"
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
+#include "input/hand.h"
 #include "input/input.h"
 #include "input/input_manager.h"
 #include "input/input_mode.h"
@@ -50,10 +51,14 @@ void RTS_Camera::DoCameraUpdate() {
         return;
     }
     auto& actions = GamePlayInput::ActCamera();
-    InputMove(actions["Move"].Value());
-    if (useMousePosMove && !mouseCurve.Keys().empty()) InputMouseToMove();
     bool isInside = engine::application->SafeArea().Contains(InputManager::mousePosition().xy());
-    InputScrollAndKeyToZoom(actions["Zoom"].Axis(), isInside ? actions["ZoomScroll"].Value().y : 0);
+    float wheel = isInside ? actions["ZoomScroll"].Value().y : 0, zoom = actions["Zoom"].Axis();
+    Vec2 way = actions["Move"].Value();
+    bool isMeant = wheel != 0 || std::abs(zoom) > 0.5f || Length(way) > 0.5f;  // a worn stick never rests
+    if (isMeant) GameInput::Hand::Keep();
+    InputMove(way);
+    if (useMousePosMove && !mouseCurve.Keys().empty()) InputMouseToMove();
+    InputScrollAndKeyToZoom(zoom, wheel);
 }
 
 void RTS_Camera::InputMove(Vec2 direction) {
@@ -134,7 +139,7 @@ void RTS_Camera::WatchFingers() {
     if (!fingers[0].IsDown() || !fingers[1].IsDown()) return fingersWere.reset();
     auto apart = fingers[1].position.value - fingers[0].position.value;
     if (!fingersWere) fingersWere = apart;
-    if (Distance(apart, *fingersWere) > engine::DragThreshold(1) / 2)
+    if (Distance(apart, *fingersWere) > engine::DragThreshold(1))
         engine::PressesBecome(&engine::PointerEvent::looks);
 }
 

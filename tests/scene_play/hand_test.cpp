@@ -162,6 +162,15 @@ struct Player {
         if (device == Keys) Key("escape");
         Wait(0.1f);
     }
+    void ChangeDevice() { device == Gamepad ? stage.Click(grass) : Button("buttonWest"); }
+    void MoveView(float strength) {
+        auto key = stage.Keyboard();
+        if (device == Mouse) stage.Mouse().Scroll(1);
+        if (device == Gamepad) stage.Pad().RightStick({strength, 0});
+        if (device == Keys) key.Press("d");
+        Wait(0.1f);
+        if (device == Keys) key.Release("d");
+    }
     void Leave() {
         engine::world.Destroy(stage["Canvas"]);
         if (!thing.card) engine::world.Destroy(stage["Cloud"]);
@@ -190,11 +199,7 @@ static void HoldsTheSameWith(Player::Device device) {
         {"uses it", [](Player& p) { p.Take(), p.Click(p.Goal()); }, none},
         {"asks for help", [](Player& p) { p.Take(), p.AskForHelp(); }, "Cloud"},
         {"cancels", [](Player& p) { p.Take(), p.Cancel(); }, none},
-        {"changes to another device",
-         [](Player& p) {
-             p.Take(), p.device == Player::Gamepad ? p.stage.Click(Player::grass) : p.Button("buttonWest");
-         },
-         none},
+        {"changes to another device", [](Player& p) { p.Take(), p.ChangeDevice(); }, none},
         {"leaves the scene", [](Player& p) { p.Take(), p.Leave(); }, none},
         {"drags it", [](Player& p) { p.TakeAlong(Player::grass); }, all},
         {"drags it to where nobody wants it", [](Player& p) { p.TakeAlong(Player::grass), p.Release(); }, none},
@@ -233,12 +238,15 @@ static const std::string village = meadow.substr(0, meadow.size() - 1) + R"(,
     {"name": "Well", "layer": 24, "at": [6, -6, -1], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, "ClickTrigger"]},
     {"name": "Young tree", "at": [0, 2, -1], "parts": [{"engine.BoxCollider": {"size": [3, 3]}}, "GameInput.TapEventWithoutDrop",
         {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}, "dontUse": true, "disableColOnFinished": false}}]},
-    {"name": "Granny", "layer": 24, "at": [-1, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
+    {"name": "Granny", "layer": 24, "at": [-1, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"],
+     "children": [{"name": "Granny's voice", "at": [0, 2]}]},
     {"name": "Farmer", "layer": 24, "at": [2, -6, -1], "parts": [{"engine.BoxCollider": {"size": [2, 2]}}, "WrongGift", "ClickTrigger"]},
     {"from": "season/symbol-stone", "at": [12, -7, -1], "children": [
         {"name": "Stone's voice", "at": [0, 5]},
         {"from": "season/scene-wish", "parts": [{"GameFlow.BubbleSetInfo": {"target": "Stone's voice"}}],
-         "children": [{"name": "Bubble", "parts": [{"Bubble": {"curTipName": "YaToken"}}]}]}]}])";
+         "children": [{"name": "Bubble", "parts": [{"Bubble": {"curTipName": "YaToken"}}]}]}]},
+    {"name": "Granny's wish", "from": "season/scene-wish", "parts": [{"GameFlow.BubbleSetInfo": {"target": "Granny's voice"}}],
+     "children": [{"name": "Bubble", "parts": [{"Bubble": {"curTipName": "Mooli"}}]}]}])";
 
 /// Whoever answers when a press is over, in their order.
 struct Answers {
@@ -289,6 +297,43 @@ TEST(Press, IsAnsweredOnce) {
         {"pulls the view, and ends at the tree that wants it", all,
          [](Player& p) { p.Take(), p.Drag(Player::grass, p.PlaceOf("Young tree")); }, "held", rake},
         {"offers it to Granny", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny")); }, "no, cross, ", rake},
+        {"offers it to Granny's bubble", all,
+         [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny's wish/Bubble/Swing/Paper")); }, "no, cross, ", rake},
+        {"thinks better of it while he touches Granny",
+         {Player::Mouse, Player::Gamepad},
+         [](Player& p) { p.Take(), p.Press(p.PlaceOf("Granny")), p.Cancel(), p.Release(); },
+         "",
+         rake},
+        {"changes to another device while he touches Granny", all,
+         [](Player& p) { p.Take(), p.Press(p.PlaceOf("Granny")), p.ChangeDevice(), p.Release(); }, "", rake},
+        {"moves the view while he touches the well",
+         {Player::Mouse, Player::Gamepad, Player::Keys},
+         [](Player& p) { p.Take(), p.Press(p.PlaceOf("Well")), p.MoveView(1), p.Release(); },
+         "held",
+         rake},
+        {"offers it to the well, with a worn stick",
+         {Player::Gamepad},
+         [](Player& p) { p.Take(), p.Press(p.PlaceOf("Well")), p.MoveView(0.2f), p.Release(); },
+         "cross, ",
+         rake},
+        {"rests a thumb on the grass while he takes it",
+         {Player::Finger},
+         [](Player& p) {
+             p.stage.Touch(1).Press(Player::grass), p.Wait(0.1f);
+             p.Take(), p.stage.Touch(1).Release(Player::grass);
+         },
+         "held",
+         rake},
+        {"taps two things with thumbs that roll a little",
+         {Player::Finger},
+         [](Player& p) {
+             auto well = p.PlaceOf("Well"), granny = p.PlaceOf("Granny");
+             p.stage.Touch().Press(well), p.stage.Touch(1).Press(granny), p.Wait(0.1f);
+             p.stage.Touch().Move(well + Vec2(8, 0)), p.stage.Touch(1).Move(granny - Vec2(8, 0)), p.Wait(0.1f);
+             p.stage.Touch().Release(well + Vec2(8, 0)), p.stage.Touch(1).Release(granny - Vec2(8, 0));
+         },
+         "well, Granny, ",
+         rake},
         {"rests a thumb on the well and zooms",
          {Player::Finger},
          [](Player& p) { p.Take(), p.Pinch(p.PlaceOf("Well")); },
@@ -351,4 +396,20 @@ TEST(Press, IsAnsweredOnce) {
             deed(player);
             EXPECT_EQ(given.All(), answers);
         }
+}
+
+TEST(Press, BringsRainFromAPulledCloudAndMovesNoView) {
+    const Thing cloud{"Rain cloud", "", meadow.substr(0, meadow.size() - 1) + R"(,
+        {"from": "spring/rain#Rain cloud", "at": [6, -4, -1], "parts": [{"CountItem": {"fsm": null}}]}])"};
+    Player player(Player::Mouse, cloud);
+    int rains = 0;
+    player.stage.Get<PressTrigger>("Rain cloud").eventOnPressed.Add({}, [&] { rains++; });
+    auto viewAfter = [&](Vec2 from) {
+        player.Drag(from, from + Vec2(90, 40)), player.Wait(0.5f);
+        return player.stage["Camera"].Position();
+    };
+    auto before = player.stage["Camera"].Position();
+    EXPECT_EQ(viewAfter(player.PlaceOf("Rain cloud")), before);
+    EXPECT_EQ(rains, 1);
+    EXPECT_NE(viewAfter(Player::grass), before);
 }

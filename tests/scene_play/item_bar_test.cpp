@@ -206,18 +206,22 @@ TEST(ItemBar, IsUsedByEveryDevice) {
 }
 
 TEST(ItemBar, GoesOnWithWhatStaysInTheHand) {
-    for (bool isGamepad : {false, true}) {
-        Bar play({"Rake"});
+    for (std::string device : {"mouse", "gamepad", "finger"}) {
+        SCOPED_TRACE(device);
+        bool isPhone = device == "finger";
+        Bar play({"Rake"}, isPhone ? Platform::Phone : Platform::Desktop);
         auto& place = play.stage.Get<Flow_OnDropItem>("Field");
         place.dontUse = place.staysInHand = true;
-        if (isGamepad) {
+        auto touch = [&](Vec2 at) { isPhone ? play.Tap(at) : play.Click(at); };
+        if (device == "gamepad") {
             GameInput::CursorCtrl::SetCursorPos(Bar::middle);
             play.Pad("dpad/right"), play.Pad("buttonSouth");
         } else {
-            play.Click(play.At("Rake")), play.Click(Bar::middle);
+            touch(play.At("Rake")), touch(Bar::middle);
         }
         EXPECT_EQ(play.Held(), "Rake");
-        play.Click(Bar::meadow);
+        EXPECT_NE(play.bar.CurIsEnter(), isPhone) << "there it alone stays in sight";
+        touch(Bar::meadow);
         play.ExpectEmptyHand();
     }
 }

@@ -27,12 +27,11 @@ struct PointerEvent {
     Ref<Camera> pressCamera;
 
     // What has become of a press. Whoever makes something of it says so here, and from then on it is no mere tap.
-    bool carries = false;   ///< It has taken something up, and brings it where it ends.
-    bool looks = false;     ///< It moves the view.
-    bool keeps = false;     ///< Whatever it ends on, the player goes on holding what he held.
-    bool gives = false;     ///< It has used what he held.
-    bool answered = false;  ///< Somebody answers to it in a way of his own.
-    bool refused = false;   ///< It has offered what he holds to somebody who doesn't want it.
+    bool carries = false;  ///< It has taken something up, and brings it where it ends.
+    bool looks = false;    ///< It moves the view.
+    bool keeps = false;    ///< Whatever it ends on, the player goes on holding what he held.
+    bool gives = false;    ///< It has used what he held.
+    bool refused = false;  ///< It has offered what he holds to somebody who doesn't want it.
 };
 
 // A component that wants to know derives from the handlers of its kinds.
