@@ -3,13 +3,15 @@
 #include "engine/names/register.h"
 #include "engine/ui/selection.h"
 #include "input/cursor.h"
+#include "input/gameplay_input.h"
 #include "input/mode_listeners.h"
 #include "tool_core/time/launchers.h"
 #include "tool_core/ui_extensions.h"
+#include "ui/popup_windows.h"
 
 namespace Puzzle {
 
-using engine::Image, engine::PointerEvent, engine::ScrollView;
+using engine::Image, engine::PointerEvent, engine::ScrollView, QvTool::UIPopupWindowCtrl;
 
 // ---- a leaf in a palette --------------------------------------------------------------------------------------------
 
@@ -74,6 +76,7 @@ void LeafCraftsItemInputListener_Scroll::HandleEndDrag(PointerEvent& event) {
 void LeafCraftsFreeCtrl::OnFirstFrame() {
     Fill(configs, scrollLeft);
     Fill(configs2, scrollRight);
+    UIPopupWindowCtrl::LoginWindowPanel(*this, [this](auto, auto) { ChooseKeys(); });
     Works::OnFirstFrame();
 }
 
@@ -128,9 +131,16 @@ void LeafCraftsFreeCtrl::RefreshButton() {
     Show(goDragTurns, !isPad && !carries && isMarked);
 }
 
-/// On the table a stick moves the cursor.
+/// Keys and gamepad lead a cursor over the table, and nowhere else. A question that lies above it has keys of its own.
+void LeafCraftsFreeCtrl::ChooseKeys() {
+    if (!UIPopupWindowCtrl::IsCurrentWindow(LeafCraftsCtrl::instance()->object())) return;
+    using enum GameInput::GamePlayInputType;
+    GameInput::GamePlayInput::SwitchAction(IsAt(Place::Table) ? Puzzle_Cursor : GameInput::GamePlayInputType::Puzzle);
+}
+
 void LeafCraftsFreeCtrl::OnPlace() {
     using GameInput::InputModeSupport;
+    ChooseKeys();
     LeafLog("切换模式{}", IsAt(Place::Shelf) ? "Selection" : IsAt(Place::Table) ? "EditMap" : "Share");
     IsAt(Place::Table) ? InputModeSupport::EnableNavigateButton() : InputModeSupport::EnableNavigateAll();
     LeafCraftsCtrl::instance()->DoDefaultSelection();

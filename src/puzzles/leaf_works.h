@@ -92,6 +92,7 @@ protected:
 private:
     void Fill(const TableConfig&, Ref<engine::ScrollView>);
     void RefreshButton();
+    void ChooseKeys();
     DESCRIBE(LeafCraftsFreeCtrl, (Works),
              (configs, configs2, scrollLeft, scrollRight, offered, horLayoutGroup, scrollRect, configPool, allRayImages,
               viewKeeperLeft, viewKeeperRight, goBtnSelect, goBtnPlace, goBtnPickUp, goBtnCancel, goDragLays, goKeyLays,

@@ -115,12 +115,16 @@ void UIPopupWindowPanel::SetAnimHideNameOnce(const std::string& state) {
 static std::map<engine::Id, GamePlayInputType> keysBeneath;
 static const bool UNNAMED = engine::AtReset([] { keysBeneath.clear(); });
 
-/// Before a new window chooses for itself, which may be as soon as it is made. In a scene where the player leads a
-/// cursor, that goes on from where it is.
+/// Before a new window chooses for itself, which may be as soon as it is made. One that doesn't has no keys of play: a
+/// cursor that was led beneath it would press whatever lies there. In a scene where the player leads one, that goes on
+/// from where it is.
 static Ref<Object> RememberKeysAndSelection() {
     auto top = UIPopupWindowCtrl::CurrentWindow();
+    auto selected = top || !CursorCtrl::CanBeMoved() ? Selection::Current() : nullptr;
+    if (!GamePlayInput::HasInstance()) return selected;
     if (top) keysBeneath[top.id()] = GamePlayInput::curInputType();
-    return top || !CursorCtrl::CanBeMoved() ? Selection::Current() : nullptr;
+    GamePlayInput::SwitchAction(GamePlayInputType::Menu);
+    return selected;
 }
 
 static bool IsFreePlay() {
@@ -165,7 +169,7 @@ UIPopupWindowCtrl::Panel UIPopupWindowCtrl::WindowOf(Ref<Object> prb) {
 }
 
 void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
-    if (!window || window == currentWindow()) return;
+    if (!window || window == currentWindow()) return GiveBackKeys();
     if (!std::ranges::count(openWindows, window)) window->selectedBefore = selected;
     Push(window);
     if (!window || window != currentWindow()) return;  // a listener has opened or closed something else

@@ -4,6 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
+#include "input/gameplay_input.h"
 #include "input/input_mode.h"
 #include "tests/stage.h"
 #include "tool_core/ui_extensions.h"
@@ -70,6 +71,27 @@ TEST_F(Questions, LetAGamepadBeginWhereNothingIsLost) {
             EXPECT_EQ(stage.Get<engine::Button>("Cancel").Neighbour({1, 0}), Ref(stage.Get<engine::Button>("OK")));
         Answer("OK");
     }
+}
+
+/// Whatever the player does beneath them: a cursor that he leads there would press what lies under it.
+TEST_F(Questions, HaveKeysAndGamepadToThemselves) {
+    using enum GameInput::GamePlayInputType;
+    GameInput::GameInputManager::Load();
+    for (auto keys : {GamePlay, Puzzle, Puzzle_Item, Puzzle_Cursor, Menu})
+        for (bool byPad : {false, true}) {
+            auto press = [&](const char* key, const char* button) {
+                auto buttons = byPad ? stage.Pad() : stage.Keyboard();
+                buttons.Press(byPad ? button : key);
+                stage.Step(0.05f, 2);
+                buttons.Release(byPad ? button : key);
+                stage.Step(0.05f, 20);
+            };
+            GameInput::GamePlayInput::SwitchAction(keys);
+            press("f", "leftShoulder");
+            Ask("Begin");
+            press("enter", "buttonSouth");
+            EXPECT_EQ(std::exchange(answers, {}), "Begin no, ") << int(keys) << byPad;
+        }
 }
 
 TEST_F(Questions, CanFollowEachOther) {
