@@ -172,19 +172,19 @@ void LeafCraftsCtrl::SetSelectItem(Ref<LeafCraftsItem> item) {
 void LeafCraftsCtrl::OnPressDownItem(LeafCraftsItem& item, Vec2 pointer) {
     if (!CanInput() || curPickupItem()) return;
     PlayPointerDownSound();
-    bool floats = addWorldY() != 0 && !ArrowAt(pointer);
+    bool floats = LiftOf(item) != 0 && !ArrowAt(pointer);
     if (curInput && curInput != Ref(item)) curInput->Return();  // another finger still holds it
     curInput = item;
     LeafLog.Of(item, "选了input {}", item.object().name);
     startDragDisPos = item.ToPicture(pointer) - (floats ? item.restPos : item.ItemPos());  // it may still be afloat
-    if (floats) item.MoveTo(item.restPos + Vec2{0, addWorldY()}, 0.2f);
+    if (floats) item.MoveTo(item.restPos + Vec2{0, LiftOf(item)}, 0.2f);
 }
 
 bool LeafCraftsCtrl::OnPressUpItem(LeafCraftsItem& item, Vec2 pointer) {
     if (curInput != Ref(item)) return false;
     curInput = nullptr;
     if (isDraging()) return false;
-    if (addWorldY() != 0) item.MoveTo(item.restPos, 0.2f);
+    if (LiftOf(item) != 0) item.MoveTo(item.restPos, 0.2f);
     LeafLog("Up");
     if (!CanInput() || ClickArrow(pointer)) return false;
     SetSelectItem(item);
@@ -197,7 +197,7 @@ void LeafCraftsCtrl::BeginDragItem(LeafCraftsItem& item, PointerEvent& press) {
 
 void LeafCraftsCtrl::DragItem(Vec2 pointer) {
     auto item = curPickupItem();
-    if (item && isDraging()) item->Follow(item->ToPicture(pointer) - startDragDisPos + Vec2{0, addWorldY()});
+    if (item && isDraging()) item->Follow(item->ToPicture(pointer) - startDragDisPos + Vec2{0, LiftOf(*item)});
 }
 
 bool LeafCraftsCtrl::IsOverSheet(const LeafCraftsItem& item) const {

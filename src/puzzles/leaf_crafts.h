@@ -148,7 +148,11 @@ public:
     bool CanInput() const { return canInput() && (!works || works->IsAt(Works::Place::Table)); }
     bool CanRot() const { return CanInput() && !curPickupItem() && lastSelectItem; }
     bool IsTurning() const { return isDragingCanvas || checkDelay > 0; }  ///< By a drag, or by keys.
-    float addWorldY() const { return IsMobilesPlatform() ? addWorldY_Mobiles : addWorldY_Other; }
+    /// So high it floats above the pointer. What was laid in a picture of one's own goes as it was gripped: it may lie
+    /// anywhere there, and has no print that a finger would hide.
+    float LiftOf(const LeafCraftsItem& item) const {
+        return IsFree() && !item.isNew ? 0 : IsMobilesPlatform() ? addWorldY_Mobiles : addWorldY_Other;
+    }
 
     void SetSelectItem(Ref<LeafCraftsItem>);
     void OnPressDownItem(LeafCraftsItem&, engine::Vec2 pointer);

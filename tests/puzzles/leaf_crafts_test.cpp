@@ -355,6 +355,24 @@ TEST(OwnLeafPictures, TurnByArrowsThatLieOverOtherLeaves) {
     }
 }
 
+/// Down to the foot of the sheet, where a finger that held it from below would have left the window.
+TEST(OwnLeafPictures, MoveEachLeafAsItWasGripped) {
+    LeafShelf room(Platform::Phone);
+    room.Works().OnClickEdit();
+    auto& leaf = room.Add("Maple", {0, 0});
+    room.Wait(0.2f);
+    auto lies = leaf.Position().xy(), foot = room.At("Table/Sheet") - Vec2{0, 330};
+    auto finger = room.Touch();
+    finger.Press(lies + Vec2{10, 10});
+    room.Wait(0.3f);
+    EXPECT_EQ(leaf.Position().xy(), lies);
+    for (auto to : {lies - Vec2{0, 40}, foot}) finger.Move(to + Vec2{10, 10}), room.Wait(0.3f);
+    EXPECT_NEAR(Distance(leaf.Position().xy(), foot), 0, 1);
+    finger.Release(foot + Vec2{10, 10});
+    room.Wait(0.3f);
+    EXPECT_NEAR(Distance(leaf.Position().xy(), foot), 0, 1);
+}
+
 TEST(OwnLeafPictures, LieOnAShelfThatStaysWhereThePlayerWas) {
     LeafRoom room("Three pictures");
     room.Panel().HidePanel();
