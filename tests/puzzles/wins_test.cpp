@@ -168,10 +168,10 @@ static void LoseBlock(Stage& stage) {
     panel.lifeCount = 1;
     block.SetPosition(panel.parentGamePlay->ToScene({320, panel.Place(block).y}));
     panel.OnClickToPlaceCurrent();
-    stage.Step(shortFrame, 250);
+    stage.Step(shortFrame);
 }
 
-/// What lies over the board then is all that a gamepad reaches.
+/// What lies over the board then is all that a gamepad reaches. Whoever still plays doesn't press it away unseen.
 TEST(LostGames, GoOnByTheButtonThatConfirms) {
     struct {
         const char *scene, *opener, *over;
@@ -194,7 +194,11 @@ TEST(LostGames, GoOnByTheButtonThatConfirms) {
         stage.Get<PuzzleOpener>(opener).OnPointerClick();
         stage.Step(shortFrame, 80);
         lose(stage);
+        for (int i = 0; i < 400 && !stage[over].ActiveInScene(); i++) stage.Step(shortFrame);
+        press("buttonSouth");
+        stage.Click(stage[over + std::string("/Go on")]);
         stage.Step(shortFrame, 80);
+        EXPECT_TRUE(stage[over].ActiveInScene()) << scene;
         for (auto* direction : {"dpad/up", "dpad/left", "dpad/down", "dpad/right"}) {
             press(direction);
             auto selected = engine::Selection::Current();
