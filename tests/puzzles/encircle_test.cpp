@@ -275,7 +275,10 @@ TEST_F(CricketRoom, HasNoJarsInTheMenu) {
     panel().BeginGame({fenced(), fenced()}, {}, 0, [&](int count) { solved = count; });
     EXPECT_FALSE(panel().GetJarTopPos());
     stage.Step(0.25f, 4);
-    Tap(1, 1);
+    stage.Click(panel().GetItem(1, 1)->object());
+    bool hops = false;
+    for (int i = 0; i < 40; i++) stage.Step(0.05f), hops |= stage["Cricket's body"].LocalScale().x > 1.1f;
+    EXPECT_TRUE(hops) << "he stays, and is glad of it";
     stage.Step(0.25f, 20);
     EXPECT_EQ(solved, 1);
     EXPECT_EQ(panel().GetCurLevelIndex(), 1);

@@ -63,14 +63,14 @@ def away():
 
 
 def help():
-    """A tap puts a pot down, then he takes a step; without a way out he is caught."""
+    """The last pot closes the ring around him. The grass beside him stays free: he is caught all the same."""
     p = Picture()
     for side in (-1, 1):
-        for r, c in ((-1, -.5), (-1, .5), (0, -1), (0, 0), (0, 1), (1, -.5), (1, .5)):
-            p.add(drawn['encircle/patch'], side * 250 + c * 100, r * 90)
-            if (side > 0 and (r or c)) or (r, c) in ((0, -1), (1, -.5)):
-                p.add(drawn[f'encircle/pot-{(int(c * 2) + r) % 3 + 1}'], side * 250 + c * 100, r * 90)
-        p.add(drawn['encircle/cricket'], side * 250, 0, .9)
+        for r, c in ((-1, -1), (-1, 0), (-1, 1), (0, -1.5), (0, -.5), (0, .5), (0, 1.5), (1, -1), (1, 0), (1, 1)):
+            p.add(drawn['encircle/patch'], side * 260 + c * 100, r * 90)
+            if abs(c) == .5: continue
+            if side > 0 or (r, c) != (1, 0): p.add(drawn[f'encircle/pot-{(int(c * 2) + r) % 3 + 1}'], side * 260 + c * 100, r * 90)
+        p.add(drawn['encircle/blades'], side * 260 + 50, 0).add(drawn['encircle/cricket'], side * 260 - 50, 0, .9)
     p.save('encircle/help')
 
 
