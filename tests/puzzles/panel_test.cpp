@@ -144,7 +144,10 @@ TEST_F(PuzzleTable, CountsALevelAsSoonAsItIsSolved) {
     Open("Menu");
     Solve();
     EXPECT_EQ(solved, 1);
-    stage.Step(0.25f, 8);
+    stage.Step(0.25f, 6);
+    EXPECT_EQ(panel().CurLevelIndex(), 0);
+    EXPECT_EQ(stage["Page"].LocalScale().x, 1) << "two seconds to look at it";
+    stage.Step(0.25f, 6);
     EXPECT_EQ(panel().CurLevelIndex(), 1);
     Solve();
     Tap("escape");  // while the page turns
@@ -185,7 +188,7 @@ TEST_F(PuzzleTable, LeadsAsFarAsTheSeriesIsSolved) {
     stage.Step(0.25f, 3);
     EXPECT_FALSE(panel().goNextLevel->Active());
     Solve();
-    stage.Step(0.25f, 10);
+    stage.Step(0.25f, 14);
     Tap("v");
     EXPECT_EQ(panel().CurLevelIndex(), 0);
     EXPECT_EQ(lit("Lit"), 0);
@@ -200,7 +203,7 @@ TEST_F(PuzzleTable, LeadsAsFarAsTheSeriesIsSolved) {
 /// The old page would fold away the new board, or turn beneath the seal.
 TEST_F(PuzzleTable, LaysThePageFlatForWhoeverDoesNotWait) {
     PuzzleData::instance().FlipLevel = 2;
-    for (float wait : {0.0f, 1.25f})  // it stands; it turns
+    for (float wait : {0.0f, 2.25f})  // it stands; it turns
         for (auto& [key, level] : {std::pair("v", 0), {"n", 2}, {"p", 1}}) {
             Open("Menu");
             panel().LoadLevelAt(1);
@@ -225,7 +228,7 @@ TEST_F(PuzzleTable, PassesALevelThatIsSolvedFromTheStart) {
     auto& menu = stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu");
     menu.levels = {Level(0), Level(1)};
     Open("Menu");
-    stage.Step(0.25f, 8);
+    stage.Step(0.25f, 14);
     EXPECT_EQ(panel().CurLevelIndex(), 1);
     stage.Get<Puzzle::TapOpenLampPanel>("Stone").levelConfig = Level(0);
     Tap("escape");
