@@ -1,7 +1,6 @@
 #include "localisation/language_objects.h"
 
 #include "engine/names/register.h"
-#include "engine/ui/selectable.h"
 #include "tool_core/enum_tools.h"
 #include "tool_core/extensions.h"
 #include "tool_core/tools.h"
@@ -67,9 +66,7 @@ void UIBtnLanguage::HandlePointerClick(PointerEvent& event) {
     if (event.button == 0) HandleSubmit(event);
 }
 void UIBtnLanguage::HandleMove(PointerEvent& event) {
-    auto button = object().Get<engine::Selectable>();
-    if (event.move.x == 0 || (button && button->leavesSideways)) return;
-    event.move.x > 0 ? OnBtnNext() : OnBtnPre();
+    if (event.move.x != 0) event.move.x > 0 ? OnBtnNext() : OnBtnPre();
 }
 
 REGISTER(QvSystem::LanguageObj)

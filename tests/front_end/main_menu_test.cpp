@@ -9,6 +9,7 @@
 #include "front_end/scene_loader.h"
 #include "front_end/status_display.h"
 #include "front_end/terms_panel.h"
+#include "localisation/language.h"
 #include "progress/collection_data.h"
 #include "progress/season_data.h"
 #include "tests/stage.h"
@@ -175,6 +176,33 @@ TEST_F(MainMenu, LeadsKeysBackToTheButtonTheyCameFrom) {
     menu.OnClickToSecondButtons();
     menu.OnClickToFirstButtons();
     EXPECT_EQ(engine::Selection::Current()->name, "Seasons");
+}
+
+/// In the real menu, for keys and gamepad.
+TEST(MenuRow, ChangesTheLanguageSidewaysAndEndsAtQuit) {
+    for (bool byPad : {false, true}) {
+        Stage stage("MainMenu");
+        stage.Step(0.25f, 20);
+        auto push = [&](const std::string& way) {
+            auto buttons = byPad ? stage.Pad() : stage.Keyboard();
+            auto name = byPad ? "dpad/" + way : way + "Arrow";
+            buttons.Press(name);
+            stage.Step(0.05f);
+            buttons.Release(name);
+            stage.Step(0.05f, 6);
+            return engine::Selection::Current()->name;
+        };
+        push("right");
+        engine::Selection::Select(stage["Language"]);
+        EXPECT_EQ(push("right"), "Language");
+        EXPECT_TRUE(QvSystem::StaticLanguage::IsCn());
+        EXPECT_EQ(push("left"), "Language");
+        EXPECT_TRUE(QvSystem::StaticLanguage::IsEn());
+        EXPECT_EQ(push("down"), "New game");
+        engine::Selection::Select(stage["Quit"]);
+        EXPECT_EQ(push("right"), "Quit");
+        EXPECT_EQ(push("up"), "Language");
+    }
 }
 
 struct SolarTerms : MainMenu {

@@ -134,8 +134,6 @@ TEST(Language, ChangesByAButtonThatShowsIt) {
     };
     EXPECT_FALSE(push(1));
     EXPECT_TRUE(push(-1)) << "keys go back and forth";
-    stage.Get<engine::Button>("Canvas/Button").leavesSideways = true;
-    EXPECT_TRUE(push(1)) << "they go on to the next button";
 }
 
 TEST(Language, GivesTemplatesAndSentencesOfItsOwn) {
