@@ -2,6 +2,7 @@
 
 #include "engine/ui/selection.h"
 #include "input/input_mode.h"
+#include "localisation/language.h"
 #include "puzzles/flip.h"
 #include "tests/stage.h"
 
@@ -44,6 +45,19 @@ TEST(MiniGames, TellHowFarThePlayerCame) {
     EXPECT_FALSE(flip.goNewUnlock->Active());
     EXPECT_EQ(engine::Selection::Current(), Ref(flip.btnTapOpen->object()));
     EXPECT_FALSE(open());
+}
+
+/// Japanese has no blanks between them.
+TEST(MiniGames, BreakTheirNamesBetweenWords) {
+    Stage stage(R"([{"name": "Sound", "parts": ["QvTool.SoundManager"]},
+        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [{"from": "templates/popup-windows"}]}])");
+    QvSystem::StaticLanguage::SetLanguage(QvSystem::LanguageType::Jp);
+    UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate("menu/mini-games.template"));
+    stage.Step(0.1f, 20);
+    for (auto& entry : stage["Games"].GetAllBelow<MenuMiniGameItem>(engine::Search::All)) {
+        auto name = entry->object().Child("Open game/Words")->Get<engine::Text>();
+        EXPECT_LE(name->PreferredWidth(), name->Area().Size().x) << name->text;
+    }
 }
 
 TEST(MiniGames, AreAllGivenAtTheEndOfTheStory) {
