@@ -145,12 +145,12 @@ void InputAction::Press(bool isHeld) {
     held = isHeld;
     bool onRelease = interaction == Interaction::Release || interaction == Interaction::PressAndRelease;
     if (held) {
-        pressedAt = now.real;
+        pressedAt = reportedAt;
         Tell(ActionPhase::Started, ActionPhase::Started);
         if (phase == ActionPhase::Started && interaction != Interaction::Release && interaction != Interaction::Tap)
             Tell(ActionPhase::Performed, ActionPhase::Started);
     } else if (phase == ActionPhase::Started) {
-        bool performs = onRelease || interaction == Interaction::Tap;
+        bool performs = onRelease || (interaction == Interaction::Tap && float(reportedAt - pressedAt) <= tapTime);
         Tell(performs ? ActionPhase::Performed : ActionPhase::Canceled, ActionPhase::Waiting);
     }
 }

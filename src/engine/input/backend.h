@@ -1,11 +1,12 @@
 #pragma once
 // Between the devices and the machine. Real devices and those of tests report here; each report counts, in order, in
-// the next input step.
+// the next input step, or in a later one if a press would be missed otherwise.
 #include "engine/input/devices.h"
 
 namespace engine {
 
 inline std::uint64_t lastReport = 0;  ///< The number of the report that is being passed on.
+inline double reportedAt = 0;         ///< When it came, in real time.
 
 void Report(Control&, float value);  ///< A key, button or trigger.
 void Report(Stick&, Vec2 value);

@@ -1,5 +1,8 @@
 #include "engine/input/step.h"
 
+#include <array>
+#include <functional>
+#include <iterator>
 #include <utility>
 
 #include "engine/input/actions.h"
@@ -10,10 +13,23 @@
 
 namespace engine {
 
-static std::vector<std::function<void()>> reports;
+/// In a slow frame a whole tap or grab may come at once, but whoever asks once a frame sees each press, and where it
+/// was: a report that would hide one waits for the next frame, and so does all that came after it. None waits long, or
+/// whoever hammers a button would be answered later and later.
+struct WaitingReport {
+    std::function<bool()> hidesPress;
+    std::function<void()> count;
+    std::uint64_t frame = 0;  // of its first step
+    double time = 0;
+};
+static std::vector<WaitingReport> reports;
+static void PassOn(std::function<bool()> hidesPress, std::function<void()> count) {
+    reports.push_back({std::move(hidesPress), std::move(count)});
+}
 
 static constexpr float tremble = 6;  // pixels
 static constexpr double rest = 0.5;  // seconds
+static constexpr int patience = 8;   // frames
 static struct {
     Vec2 way;  // since it last rested
     double last = -rest;
@@ -24,11 +40,19 @@ static const bool UNNAMED = AtReset([] {
     motion = {};
 });
 
+static bool IsHeldAt(const Control& control, Vec2 value) {
+    return Length(value) >= (control.held ? releasePoint : pressPoint);
+}
+static bool IsNew(const Control& control) { return control.Pressed() || control.Released(); }
+static bool TurnsAgain(const Control& control, Vec2 value) {
+    return IsNew(control) && IsHeldAt(control, value) != control.held;
+}
+
 static void Set(Control& control, Vec2 value) {
     if (control.value == value) return;
     control.value = value;
     control.changed = lastReport;
-    bool held = Length(value) >= (control.held ? releasePoint : pressPoint);
+    bool held = IsHeldAt(control, value);
     if (held == control.held) return;
     control.held = held;
     (held ? control.pressedIn : control.releasedIn) = now.frame;
@@ -46,26 +70,36 @@ static void Write(Control& control, Vec2 value) {
     if (control.changed == lastReport) ActionMap::TellChanges();
 }
 
+/// What a stick and its four directions are when it is pushed to there.
+static std::array<std::pair<Control&, Vec2>, 5> Parts(Stick& stick, Vec2 to) {
+    if (Length(to) < stickRest) to = {};
+    auto part = [](float value) { return Vec2{std::max(0.0f, value)}; };
+    return {{{stick, to},
+             {stick.up, part(to.y)},
+             {stick.down, part(-to.y)},
+             {stick.right, part(to.x)},
+             {stick.left, part(-to.x)}}};
+}
+
 static void Write(Stick& stick, Vec2 value) {
-    if (Length(value) < stickRest) value = {};
     lastReport++;
-    Set(stick, value);
-    Set(stick.up, {std::max(0.0f, value.y)});
-    Set(stick.down, {std::max(0.0f, -value.y)});
-    Set(stick.right, {std::max(0.0f, value.x)});
-    Set(stick.left, {std::max(0.0f, -value.x)});
+    for (auto& [control, part] : Parts(stick, value)) Set(control, part);
     if (stick.changed == lastReport) ActionMap::TellChanges();
 }
 
 void Report(Control& control, float value) {
-    reports.push_back([&control, value] { Write(control, {value}); });
+    PassOn([&control, value] { return TurnsAgain(control, {value}); }, [&control, value] { Write(control, {value}); });
 }
 void Report(Stick& stick, Vec2 value) {
-    reports.push_back([&stick, value] { Write(stick, value); });
+    auto turnsAgain = [&stick, value] {
+        return std::ranges::any_of(Parts(stick, value), [](auto& part) { return TurnsAgain(part.first, part.second); });
+    };
+    PassOn(turnsAgain, [&stick, value] { Write(stick, value); });
 }
 void ReportMouse(Vec2 place) {
-    reports.push_back([place] {
-        auto& position = devices.mouse.position;
+    static auto& position = devices.mouse.position;
+    auto leavesPress = [place] { return place != position.value && std::ranges::any_of(devices.mouse.buttons, IsNew); };
+    PassOn(leavesPress, [place] {
         if (now.real - motion.last >= rest) motion.way = {};
         if (position.value != Vec2{}) motion.way += place - position.value;  // else it hasn't been anywhere yet
         motion.last = now.real;
@@ -75,14 +109,14 @@ void ReportMouse(Vec2 place) {
 }
 bool MouseIsMoved() { return motion.frame == now.frame && Length(motion.way) > tremble; }
 void ReportScroll(Vec2 notches) {
-    reports.push_back([notches] { Write(devices.mouse.scroll, devices.mouse.scroll.value + notches); });
+    PassOn([] { return false; }, [notches] { Write(devices.mouse.scroll, devices.mouse.scroll.value + notches); });
 }
 
 static void Begin(Touch& touch, std::int64_t finger, Vec2 place) {
     touch.finger = finger;
     touch.phase = TouchPhase::Began;
     touch.start = place;
-    touch.since = now.real;
+    touch.since = reportedAt;
     touch.stayed = true;
     Write(touch.position, place);
     Write(touch.press, {1});
@@ -94,16 +128,22 @@ static void Continue(Touch& touch, TouchPhase phase, Vec2 place) {
     Write(touch.position, place);
     if (phase == TouchPhase::Moved) return;
     Write(touch.press, {});
-    if (phase == TouchPhase::Cancelled || !touch.stayed || float(now.real - touch.since) > tapTime) return;
+    if (phase == TouchPhase::Cancelled || !touch.stayed || float(reportedAt - touch.since) > tapTime) return;
     Write(touch.tap, {1});
     Write(touch.tap, {});
 }
 
+/// Several may come down at once, but none in the frame in which another has lifted.
 void ReportTouch(std::int64_t finger, TouchPhase phase, Vec2 place) {
-    reports.push_back([=] {
-        auto& touches = devices.touchscreen.touches;
-        bool begins = phase == TouchPhase::Began;
-        auto touch = std::ranges::find_if(touches, [&](auto& one) {
+    static auto& touches = devices.touchscreen.touches;
+    bool begins = phase == TouchPhase::Began;
+    auto hidesPress = [=] {
+        return std::ranges::any_of(touches, [=](auto& one) {
+            return begins ? one.press.Released() : one.press.Pressed() && one.finger == finger;
+        });
+    };
+    PassOn(hidesPress, [=] {
+        auto touch = std::ranges::find_if(touches, [=](auto& one) {
             return begins ? one.phase == TouchPhase::None : one.press.held && one.finger == finger;
         });
         if (touch == touches.end()) return;  // more fingers than we follow
@@ -112,8 +152,12 @@ void ReportTouch(std::int64_t finger, TouchPhase phase, Vec2 place) {
 }
 
 void ReportGamepad(std::optional<GamepadFamily> family) {
-    reports.push_back([family] {
-        auto& pad = devices.gamepad;
+    static auto& pad = devices.gamepad;
+    auto isPressed = [] {
+        return pad.leftStick.Pressed() || pad.rightStick.Pressed() ||
+               std::ranges::any_of(pad.buttons, &Control::Pressed);
+    };
+    PassOn(isPressed, [family] {
         for (auto& button : pad.buttons) Write(button, {});
         Write(pad.leftStick, {});
         Write(pad.rightStick, {});
@@ -137,13 +181,21 @@ static void EndMoments() {
 }
 
 void StepInput() {
+    reportedAt = now.real;
     ActionMap::TakeUpNewOnes();
-    ActionMap::EndSlowTaps();
     EndMoments();
-    for (auto& report : std::exchange(reports, {})) {
-        report();
+    auto all = std::exchange(reports, {});
+    for (auto& report : all)
+        if (!report.frame) report.frame = now.frame, report.time = now.real;
+    auto next = all.begin();
+    for (; next != all.end(); ++next) {
+        if (now.frame - next->frame < patience && next->hidesPress()) break;
+        reportedAt = next->time;
+        next->count();
         ActionMap::TakeUpNewOnes();
     }
+    reports.insert(reports.begin(), std::move_iterator(next), std::move_iterator(all.end()));
+    ActionMap::EndSlowTaps();
     auto& pad = devices.gamepad;
     if (pad.present) Rumble(pad.lowMotor, pad.highMotor);
 }

@@ -133,6 +133,17 @@ TEST_F(Actions, OfATapAreQuickAndStayInPlace) {
         Frame(seconds);
     }
     EXPECT_EQ(log, "|sp|||||");
+    log.clear();
+    stage.Touch().Press({100, 100});
+    stage.Touch().Release({100, 100});
+    for (int i = 0; i < 2; i++) Frame(0.25f);
+    EXPECT_EQ(log, "|sp|") << "the frame was slow, not the finger";
+    log.clear();
+    Watch(play.Puzzle()["TapClick"]);
+    stage.Keyboard().Press("enter");
+    stage.Keyboard().Release("enter");
+    for (int i = 0; i < 2; i++) Frame(0.25f);
+    EXPECT_EQ(log, "s|p|") << "nor the hand on the key";
 }
 
 TEST_F(Actions, NeedANewPressAfterTheirMapIsEnabled) {
@@ -149,11 +160,12 @@ TEST_F(Actions, NeedANewPressAfterTheirMapIsEnabled) {
     Frame();
     EXPECT_EQ(log, "sp|");  // a value takes up what is held
     stage.Keyboard().Release("escape");
+    Frame();
     stage.Keyboard().Press("escape");
     Frame();
-    EXPECT_EQ(log, "sp|sp|");
+    EXPECT_EQ(log, "sp||sp|");
     play.Disable();
-    EXPECT_EQ(log, "sp|sp|cc");
+    EXPECT_EQ(log, "sp||sp|cc");
     EXPECT_EQ(play.Camera()["Move"].Value(), Vec2{});
 }
 

@@ -228,14 +228,8 @@ TEST(Pointer, FollowsMouseAndFingers) {
     };
     log();
     stage.Mouse().Press(onA);
+    EXPECT_EQ(log(), "A down, A enter, ");
     stage.Mouse().Release();
-    EXPECT_EQ(log(), "A down, A up, A click, A enter, ");
-    stage.Mouse().Press(onA);
-    log();
-    stage.Mouse().Release();  // a slow frame: the second click comes and goes in it
-    stage.Mouse().Press(onA);
-    stage.Mouse().Release();
-    EXPECT_EQ(log(), "A up, A click, A down, ");
     EXPECT_EQ(log(), "A up, A click, ");
     stage.Touch(7).Press(onB);
     EXPECT_EQ(log(), "B down, B enter, ");
