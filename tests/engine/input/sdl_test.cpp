@@ -63,6 +63,12 @@ TEST_F(SdlInput, ComesFromTheGamepadWhoseButtonWasPressedLast) {
     EXPECT_EQ(devices.gamepad.leftStick.value, Vec2(0, 1));
     EXPECT_EQ(rumble, 0xFFFF);
 
+    SDL_JoystickSetVirtualAxis(first, SDL_CONTROLLER_AXIS_RIGHTX, SDL_JOYSTICK_AXIS_MAX);
+    SDL_JoystickUpdate();
+    SDL_JoystickSetVirtualAxis(first, SDL_CONTROLLER_AXIS_RIGHTX, 0);  // it is back before anybody has looked
+    Step();
+    EXPECT_EQ(devices.gamepad.rightStick.value, Vec2(1, 0));
+
     SDL_JoystickSetVirtualButton(second, SDL_CONTROLLER_BUTTON_DPAD_LEFT, 1);
     Step();
     EXPECT_TRUE(devices.gamepad.buttons[Gamepad::DpadLeft].held);

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <array>
 #include <deque>
 #include <utility>
 
@@ -11,7 +12,8 @@
 
 namespace engine {
 
-static SDL_GameController* pad = nullptr;  // the one in use, of all that are open
+static SDL_GameController* pad = nullptr;                // the one in use, of all that are open
+static std::array<float, SDL_CONTROLLER_AXIS_MAX> axes;  // of that, as last reported
 
 /// The window counts from its top in units of its own, we in pixels from the bottom.
 static Vec2 PixelsPerUnit(SDL_Window* window) {
@@ -65,9 +67,13 @@ static GamepadFamily FamilyOf(SDL_GameController* controller) {
     }
 }
 
+static float Deflection(int value) { return std::max(-1.0f, float(value) / SDL_JOYSTICK_AXIS_MAX); }
+
 static void Use(SDL_GameController* controller) {
     if (controller == pad) return;
     pad = controller;
+    for (int i = 0; i < SDL_CONTROLLER_AXIS_MAX; i++)
+        axes[i] = Deflection(SDL_GameControllerGetAxis(pad, SDL_GameControllerAxis(i)));
     ReportGamepad(pad ? std::optional(FamilyOf(pad)) : std::nullopt);
 }
 
@@ -79,24 +85,22 @@ static void Unplug(SDL_JoystickID id) {
         if (auto* other = SDL_GameControllerFromInstanceID(SDL_JoystickGetDeviceInstanceID(i))) Use(other);
 }
 
-static float Axis(SDL_GameControllerAxis axis) {
-    return std::max(-1.0f, float(SDL_GameControllerGetAxis(pad, axis)) / SDL_JOYSTICK_AXIS_MAX);
-}
-
 /// Both directions of a stick are one report.
-static void TakeAxis(int axis) {
+static void TakeAxis(const SDL_ControllerAxisEvent& event) {
+    if (event.axis >= axes.size()) return;
     auto& ours = devices.gamepad;
-    switch (axis) {
+    axes[event.axis] = Deflection(event.value);
+    switch (event.axis) {
         case SDL_CONTROLLER_AXIS_LEFTX:
         case SDL_CONTROLLER_AXIS_LEFTY:
-            return Report(ours.leftStick, {Axis(SDL_CONTROLLER_AXIS_LEFTX), -Axis(SDL_CONTROLLER_AXIS_LEFTY)});
+            return Report(ours.leftStick, {axes[SDL_CONTROLLER_AXIS_LEFTX], -axes[SDL_CONTROLLER_AXIS_LEFTY]});
         case SDL_CONTROLLER_AXIS_RIGHTX:
         case SDL_CONTROLLER_AXIS_RIGHTY:
-            return Report(ours.rightStick, {Axis(SDL_CONTROLLER_AXIS_RIGHTX), -Axis(SDL_CONTROLLER_AXIS_RIGHTY)});
+            return Report(ours.rightStick, {axes[SDL_CONTROLLER_AXIS_RIGHTX], -axes[SDL_CONTROLLER_AXIS_RIGHTY]});
         case SDL_CONTROLLER_AXIS_TRIGGERLEFT:
-            return Report(ours.buttons[Gamepad::LeftTrigger], Axis(SDL_CONTROLLER_AXIS_TRIGGERLEFT));
+            return Report(ours.buttons[Gamepad::LeftTrigger], axes[event.axis]);
         case SDL_CONTROLLER_AXIS_TRIGGERRIGHT:
-            return Report(ours.buttons[Gamepad::RightTrigger], Axis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT));
+            return Report(ours.buttons[Gamepad::RightTrigger], axes[event.axis]);
     }
 }
 
@@ -123,7 +127,7 @@ static void TakeGamepad(const SDL_Event& event) {
                 Report(devices.gamepad.buttons[ours[event.cbutton.button]], event.cbutton.state);
             return;
         case SDL_CONTROLLERAXISMOTION:
-            if (from == pad) TakeAxis(event.caxis.axis);
+            if (from == pad) TakeAxis(event.caxis);
             return;
     }
 }
