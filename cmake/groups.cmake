@@ -3,7 +3,14 @@
 # from the beginning.
 set(GROUP 12 CACHE STRING "How many sources are compiled as one")
 set(BEGUN ${CMAKE_BINARY_DIR}/begun)
-if(NOT EXISTS ${BEGUN})
+file(GLOB_RECURSE CHANGED src/*.cpp tests/*.cpp)
+foreach(SOURCE ${CHANGED})
+    if(NOT ${SOURCE} IS_NEWER_THAN ${CMAKE_BINARY_DIR}/build.ninja)
+        list(REMOVE_ITEM CHANGED ${SOURCE})
+    endif()
+endforeach()
+list(LENGTH CHANGED COUNT)
+if(COUNT GREATER GROUP)  # at once, by a pull or another branch: all groups begin anew
     file(TOUCH ${BEGUN})
 endif()
 
