@@ -1,4 +1,4 @@
-# All that the game needs of a machine with Debian 12 or newer, or Ubuntu. Used by ./play and ./test.
+# All that the game needs of a machine with Debian 12 or newer, or Ubuntu 24.04. Used by ./play and ./test.
 # Of "one|other", the first that the machine knows is taken; N is the version of the compiler.
 compilers=(clang-19 clang-21 clang-20 clang-18 clang-17)
 packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|libboost-dev"
@@ -30,27 +30,31 @@ install_missing() {
     clang=$(first installed "${compilers[@]}") && clang=${clang#clang-} || clang=19
     [ -z "$(missing "${packages[@]}" "$@")" ] && return
 
-    local root=() one wanted=()
-    if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null ||
-            fail "Only root can install what is missing here: $(missing "${packages[@]}" "$@" | xargs)"
-        root=(sudo)
+    local as=env one wanted=()
+    [ "$(id -u)" = 0 ] || as=sudo
+    if command -v $as >/dev/null; then
+        $as apt-get update -qq || fail "The list of packages can't be read. Is there a network?"
+    else
+        known apt || fail "Only root can install what is missing here. First, he runs: apt-get update"
     fi
-    "${root[@]}" apt-get update -qq || fail "The list of packages can't be read. Is there a network?"
     installed "clang-$clang" || { clang=$(first known "${compilers[@]}") && clang=${clang#clang-}; } ||
         fail "This system is too old: it has no clang 17 or newer."
     for one in $(missing "${packages[@]}" "$@"); do
         wanted+=("$(first known ${one//|/ })") || fail "This system doesn't know the package $one."
     done
+    command -v $as >/dev/null ||
+        fail "Only root can install what is missing here: apt-get install --no-install-recommends ${wanted[*]}"
     echo "Installing: ${wanted[*]}"
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive \
-        apt-get install -y -qq --no-install-recommends "${wanted[@]}" >/dev/null ||
+    $as env DEBIAN_FRONTEND=noninteractive DEBCONF_NOWARNINGS=yes \
+        apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=600 "${wanted[@]}" >/dev/null ||
         fail "The packages above could not be installed."
 }
 
 build() {  # other compilers and libraries warn of more: that stops nobody but .ci/run
-    [ -f "build/$1/build.ninja" ] ||
-        cmake --preset "$1" -DCMAKE_CXX_COMPILER="clang++-$clang" -DSTRICT="${strict:-OFF}" >/dev/null ||
+    local home
+    home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null)
+    [[ -f build/$1/build.ninja && $home -ef . ]] ||  # the folder may have another name by now
+        cmake --fresh --preset "$1" -DCMAKE_CXX_COMPILER="clang++-$clang" -DSTRICT="${strict:-OFF}" >/dev/null ||
         fail "The build can't be prepared; the reason stands above."
     cmake --build --preset "$1" || fail "The $1 build failed; the reason stands above."
 }
