@@ -6,7 +6,7 @@ packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|li
     libbox2d-dev nlohmann-json3-dev zlib1g-dev libfmt-dev
     libgl1-mesa-dri                                            # draws in software where there is no graphics driver
     "fonts-lxgw-wenkai|fonts-noto-cjk|fonts-wqy-microhei")
-test_packages=(libclang-rt-N-dev libgtest-dev)
+test_packages=(libclang-rt-N-dev llvm-N libgtest-dev)
 desktop_packages=(xvfb openbox xdotool)  # for tests/desktop
 
 fail() { echo "$1" >&2; exit 1; }
@@ -57,4 +57,14 @@ build() {  # other compilers and libraries warn of more: that stops nobody but .
         cmake --fresh --preset "$1" -DCMAKE_CXX_COMPILER="clang++-$clang" -DSTRICT="${strict:-OFF}" >/dev/null ||
         fail "The build can't be prepared; the reason stands above."
     cmake --build --preset "$1" || fail "The $1 build failed; the reason stands above."
+}
+
+side_by_side() {  # PRESET [OPTION...]: ctest is silent about what passes only in a terminal. It ends with this script.
+    local run=(setpriv --pdeathsig TERM ctest --preset "$1" -j "$(nproc)" "${@:2}")
+    if [ -t 1 ]; then
+        "${run[@]}"
+    else
+        "${run[@]}" | grep --line-buffered -avE '^ +Start +[0-9]+: | Test +#[0-9]+: .* Passed '
+        return "${PIPESTATUS[0]}"
+    fi
 }

@@ -25,10 +25,10 @@ struct Program : testing::Test {
     pid_t Start() {
         auto game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("game").string();
         std::string data = folder;
-        const char* words[] = {game.c_str(), "--offscreen",  "--data", data.c_str(),
-                               "--script",   script.c_str(), nullptr};
+        const char* words[] = {"setpriv", "--pdeathsig", "KILL",     game.c_str(),   "--offscreen",  // ends with this test
+                               "--data",  data.c_str(),  "--script", script.c_str(), nullptr};
         pid_t id = 0;
-        posix_spawn(&id, words[0], nullptr, nullptr, const_cast<char**>(words), environ);
+        posix_spawnp(&id, words[0], nullptr, nullptr, const_cast<char**>(words), environ);
         return id;
     }
     static int Result(pid_t id) {  // after a minute without an end it is ended

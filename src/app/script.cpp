@@ -241,6 +241,7 @@ static const std::map<std::string_view, Step> steps{
 Routine Script::Play() {
     for (auto& line : lines) {
         current = &line;
+        std::fprintf(stderr, "%s:%d\n", file.c_str(), line.number);  // should the game end here, its log tells where
         auto& step = steps.at(line.words[0]);
         if (step.play)
             co_await step.play(line);
