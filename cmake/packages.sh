@@ -5,6 +5,7 @@ packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|li
     libsdl2-dev libsdl2-image-dev libepoxy-dev libfreetype-dev libfontconfig-dev libopenal-dev libsndfile1-dev
     libbox2d-dev nlohmann-json3-dev zlib1g-dev libfmt-dev
     libgl1-mesa-dri                                            # draws in software where there is no graphics driver
+    "libdecor-0-plugin-1-cairo|libdecor-0-plugin-1-gtk"        # draws the window's title where the desktop doesn't
     "fonts-lxgw-wenkai|fonts-noto-cjk|fonts-wqy-microhei")
 test_packages=(libclang-rt-N-dev llvm-N libgtest-dev)
 desktop_packages=(xvfb openbox xdotool)  # for tests/desktop
