@@ -190,11 +190,12 @@ int main(int count, char** words) {
         store.Everything();  // or it may not be read
         NeedLetters();
         if (!options->offscreen) store.onTrouble.Add({}, TellOfTrouble);
-        auto opened = OpenWindow(title, options->width, options->height, options->offscreen);
+        auto opened = OpenWindow(title, options->size.value_or(Resolution{1280, 720}), options->offscreen);
         auto& window = *opened;
         if (auto icon = ReadPicture("pictures/ui/icon.svg")) window.SetIcon(*icon);
         application = std::move(opened);
         application->language = options->language;
+        if (!options->offscreen && options->script.empty() && !options->size) application->KeepScreen();
         gpu = MakeGlGpu();
         if (!options->offscreen) audio = OpenAudioDevice();
         return RunGame(*options, window);

@@ -32,8 +32,7 @@ std::optional<Options> ReadOptions(int count, char** words) {
         {"--size",
          [&](auto& text) {
              auto cross = std::min(text.find('x'), text.size());
-             options.width = number(text.substr(0, cross));
-             options.height = number(text.substr(std::min(cross + 1, text.size())));
+             options.size = {number(text.substr(0, cross)), number(text.substr(std::min(cross + 1, text.size())))};
          }},
         {"--date",
          [&](auto& text) {

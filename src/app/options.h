@@ -12,7 +12,8 @@ struct Options {
     std::optional<engine::Date> date;
     std::optional<engine::Platform> platform;
     std::optional<engine::Language> language;
-    int width = 1280, height = 720, frames = 0;
+    std::optional<engine::Resolution> size;  ///< None: as the player left it.
+    int frames = 0;
     bool offscreen = false, realMouse = false, help = false;
 };
 

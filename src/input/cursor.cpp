@@ -3,7 +3,6 @@
 #include "content_tables/resource_assets.h"
 #include "engine/application/application.h"
 #include "engine/names/register.h"
-#include "engine/render/sprite.h"
 #include "engine/reset.h"
 #include "engine/ui/hit_test.h"
 #include "input/input.h"
@@ -214,18 +213,14 @@ void CursorManager::ShowCurrent() {
     if (isLog) engine::LogInfo("Cursor 显示光标 ");
 }
 
-/// The system's pointer is hidden and blank: some systems show a hidden one again.
 void CursorManager::HideHardwareCursor() {
     if (!std::exchange(hardwareCursorIsShowing, false)) return;
-    static const engine::Picture none{1, 1, {0, 0, 0, 0}};
-    engine::application->SetPointerPicture(&none, {});
     engine::application->ShowPointer(false);
     if (isLog) engine::LogInfo("Cursor 隐藏硬件光标");
 }
 void CursorManager::ShowHardwareCursor() {
     if (std::exchange(hardwareCursorIsShowing, true)) return;
     engine::application->ShowPointer(true);
-    engine::application->SetPointerPicture(nullptr, {});
     if (isLog) engine::LogInfo("Cursor 显示硬件光标");
 }
 

@@ -143,7 +143,7 @@ void CursorCtrl::OnFirstFrame() {
         Manager()->ShowHardwareCursor();
         Manager()->HideHardwareCursor();
         auto pos = GetCursorPos(), size = engine::screenSize;
-        if (pos.x > size.x || pos.y > size.y) SetCursorPos(size / 2);
+        if (engine::navigation.leads && (pos.x > size.x || pos.y > size.y)) SetCursorPos(size / 2);
     });
     // Else the next press would meet the button that led here.
     Journey::onSceneLoadDone.Add(*this, [] {

@@ -40,7 +40,7 @@ void UIResolutionCtrl::TableResolution::InitResolution() {
 int UIResolutionCtrl::TableResolution::GetCurrentIndex() const {
     std::vector<Resolution> list;
     for (auto& row : ListResolutionDatas) list.push_back({row.width, row.height});
-    return IndexOf(list, application->Current());
+    return IndexOf(list, application->WindowSize());
 }
 
 // ---- the list -------------------------------------------------------------------------------------------------------
@@ -55,7 +55,7 @@ void UIResolutionCtrl::LoadResolution() {
             if (one.width >= minWidth && one.height >= minHeight && !HasResolution(resolutions, one))
                 resolutions.push_back(one);
     }
-    mIndex = IndexOf(resolutions, application->Current());
+    mIndex = IndexOf(resolutions, application->WindowSize());
     if (!dropdownResolution) return;
     dropdownResolution->options.clear();
     for (auto& one : resolutions)
@@ -75,22 +75,24 @@ void UIResolutionCtrl::OnFirstFrame() {
 }
 
 void UIResolutionCtrl::RefreshUI() {
-    auto present = application->Current();
-    auto words = fmt::format("{}{}{}", present.width, connectString, present.height);
+    auto words = [this](const Resolution& size) {
+        return fmt::format("{}{}{}", size.width, connectString, size.height);
+    };
     if (textResolution) {
-        textResolution->text = words;
+        textResolution->text = words(application->Current());
         textResolution->SetEnabled(true);
     }
     if (toggleFullScreen) toggleFullScreen->Set(fullScreen());
     if (!dropdownResolution) return;
-    dropdownResolution->noChoice = words;  // the player has pulled the window to a size of his own
-    dropdownResolution->SetQuietly(IndexOf(resolutions, present));
+    auto size = application->WindowSize();
+    dropdownResolution->noChoice = words(size);  // the player has pulled the window to a size of his own
+    dropdownResolution->SetQuietly(IndexOf(resolutions, size));
 }
 
 void UIResolutionCtrl::SetCurIndex(int index) {
     int count = int(resolutions.size());
     if (count == 0) return;
-    if (index == mIndex && (index < 0 || Equal(resolutions[std::size_t(index)], application->Current()))) return;
+    if (index == mIndex && (index < 0 || Equal(resolutions[std::size_t(index)], application->WindowSize()))) return;
     mIndex = index >= count ? 0 : index < 0 ? count - 1 : index;
     auto chosen = resolutions[std::size_t(mIndex)];
     SetResolution(chosen.width, chosen.height, fullScreen());
@@ -110,7 +112,7 @@ void UIResolutionCtrl::SetResolution(int width, int height, bool isFullScreen) {
     Tell(float(width), float(height), isFullScreen);
 }
 void UIResolutionCtrl::SetFullScreen(bool full) {
-    application->SetScreen(application->Current(), full);
+    application->SetScreen(application->WindowSize(), full);
     auto present = application->Current();
     Tell(float(present.width), float(present.height), full);
 }

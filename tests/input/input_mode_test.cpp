@@ -45,6 +45,11 @@ TEST(InputMode, FollowsTheDeviceOfWhatHasStarted) {
          },
          InputMode::Touch,
          {KeyboardMouse}},
+        {[] {
+             engine::ReportMousePlace({400, 300});  // the window has changed beneath it
+         },
+         GamePad,
+         {}},
         {[&] {
              stage.Touch().Press({50, 50});
          },

@@ -9,13 +9,17 @@ using engine::application, engine::Resolution, engine::screenSize;
 
 /// A window that does as it is told.
 struct TestScreen : engine::Application {
-    std::vector<Resolution> modes;
+    std::vector<Resolution> modes{{1920, 1080}};
+    Resolution size{1280, 720};
     bool full = false;
     std::vector<Resolution> Resolutions() const override { return modes; }
+    Resolution WindowSize() const override { return size; }
     bool FullScreen() const override { return full; }
     void SetScreen(Resolution wanted, bool isFull) override {
         full = isFull;
-        screenSize = {float(wanted.width), float(wanted.height)};
+        size = wanted;
+        auto& shown = full ? modes.back() : size;
+        screenSize = {float(shown.width), float(shown.height)};
         engine::onScreenChange.Raise();
     }
 };
@@ -89,4 +93,25 @@ TEST_F(ScreenOptions, OfferTheAuthorsTableWithinTheScreen) {
     List().Set(0);
     EXPECT_EQ(Words(), "1600×900");
     EXPECT_EQ(Chosen(), "1600×900");
+}
+
+TEST_F(ScreenOptions, GiveTheWindowBackAfterFullScreenAndAfterANewStart) {
+    Open({{1600, 900}, {1920, 1080}}, "");
+    application->KeepScreen();
+    EXPECT_EQ(Chosen(), "1280×720");  // nothing is kept yet
+    auto& full = stage->Get<engine::Toggle>("Full");
+    full.Set(true);
+    EXPECT_EQ(Words(), "1920×1080");
+    EXPECT_EQ(Chosen(), "1280×720");
+    List().Set(0);
+    EXPECT_EQ(Words(), "1920×1080");  // it still fills the screen
+    EXPECT_EQ(Chosen(), "1600×900");
+
+    engine::onQuit.Raise();
+    application = std::make_unique<TestScreen>();
+    application->KeepScreen();
+    EXPECT_TRUE(application->FullScreen());
+    EXPECT_EQ(application->Current(), Resolution(1920, 1080));
+    application->SetScreen(application->WindowSize(), false);
+    EXPECT_EQ(application->Current(), Resolution(1600, 900));
 }

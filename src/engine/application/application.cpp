@@ -14,6 +14,17 @@ Resolution Application::Current() const { return {int(screenSize.x), int(screenS
 Rect Application::SafeArea() const { return {0, 0, screenSize.x, screenSize.y}; }
 std::string Application::Version() { return "0.1"; }
 
+void Application::KeepScreen() {
+    static constexpr auto *width = "WindowWidth", *height = "WindowHeight", *fills = "FullScreen";
+    if (store.Has(width)) SetScreen({store.GetInt(width), store.GetInt(height)}, store.GetInt(fills));
+    onQuit.Add({}, [] {
+        auto size = application->WindowSize();
+        store.SetInt(width, size.width);
+        store.SetInt(height, size.height);
+        store.SetInt(fills, application->FullScreen());
+    });
+}
+
 void Application::SetPaused(bool pauses) {
     if (std::exchange(paused, pauses) == pauses) return;
     if (!pauses) return onResume.Raise();

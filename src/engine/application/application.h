@@ -42,9 +42,11 @@ public:
     // The screen.
     virtual std::vector<Resolution> Resolutions() const { return {Current()}; }  ///< The last one is the default.
     virtual Resolution Current() const;
+    virtual Resolution WindowSize() const { return Current(); }  ///< Also in full screen: what comes back after it.
     virtual Rect SafeArea() const;  ///< Of the window, without notches and rounded corners.
     virtual bool FullScreen() const { return false; }
-    virtual void SetScreen(Resolution, bool /*fullScreen*/) {}
+    virtual void SetScreen(Resolution /*windowSize*/, bool /*fullScreen*/) {}
+    void KeepScreen();  ///< The window is as the player left it at the last quit. So it will be after this one.
     /// Each picture waits for so many of the display's own; 0: for none.
     virtual void SetVerticalSync(int pictures) { verticalSync = pictures; }
     int VerticalSync() const { return verticalSync; }

@@ -11,6 +11,7 @@ inline double reportedAt = 0;         ///< When it came, in real time.
 void Report(Control&, float value);  ///< A key, button or trigger.
 void Report(Stick&, Vec2 value);
 void ReportMouse(Vec2 windowPixels);
+void ReportMousePlace(Vec2 windowPixels);  ///< The window has changed beneath it: no hand has moved it.
 void ReportScroll(Vec2 notches);
 void ReportTouch(std::int64_t finger, TouchPhase, Vec2 windowPixels);
 void ReportGamepad(std::optional<GamepadFamily>);  ///< Another one from now on, or none. All its buttons are up.

@@ -107,6 +107,9 @@ void ReportMouse(Vec2 place) {
         Write(position, place);
     });
 }
+void ReportMousePlace(Vec2 place) {
+    PassOn([] { return false; }, [place] { devices.mouse.position.value = place; });
+}
 bool MouseIsMoved() { return motion.frame == now.frame && Length(motion.way) > tremble; }
 void ReportScroll(Vec2 notches) {
     PassOn([] { return false; }, [notches] { Write(devices.mouse.scroll, devices.mouse.scroll.value + notches); });

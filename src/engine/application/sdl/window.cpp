@@ -41,9 +41,10 @@ void WithSurface(const Picture& picture, auto&& use) {
 
 class SdlWindow : public Window {
 public:
-    SdlWindow(const std::string& title, int width, int height, bool offscreen) {
+    SdlWindow(const std::string& title, Resolution size, bool offscreen) : offscreen(offscreen) {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+        setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), false);  // by which desktops name it in their lists
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");          // a finger is no mouse
         if (platform == Platform::Phone)
             SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");  // but a mouse can play a finger
         if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER)) Fail("no display");
@@ -53,8 +54,9 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        auto place = InTheMiddle(size);
         window =
-            SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+            SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
         if (!window) Fail("no window");
         context = SDL_GL_CreateContext(window);
@@ -104,23 +106,32 @@ public:
         return current;
     }
     bool FullScreen() const override { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
-    /// Full screen in the desktop's own size leaves the display as it is.
+    Resolution WindowSize() const override { return windowSize; }
+    /// The display keeps its mode: full screen is a window as large as the desktop. After it the window is as it was,
+    /// unless another size was chosen meanwhile.
     void SetScreen(Resolution wanted, bool fullScreen) override {
-        SDL_DisplayMode mode{0, wanted.width, wanted.height, wanted.refreshRate, nullptr}, desktop{};
-        SDL_GetDesktopDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(window)), &desktop);
-        bool changes = mode.w != desktop.w || mode.h != desktop.h;
-        if (fullScreen && changes) SDL_SetWindowDisplayMode(window, &mode);
-        SDL_SetWindowFullscreen(window, !fullScreen ? 0
-                                        : changes   ? SDL_WINDOW_FULLSCREEN
-                                                    : SDL_WINDOW_FULLSCREEN_DESKTOP);
-        if (!fullScreen) SDL_SetWindowSize(window, wanted.width, wanted.height);
+        hasNewSize |= wanted != windowSize;
+        windowSize = wanted;
+        int x = 0, y = 0;
+        SDL_GetGlobalMouseState(&x, &y);
+        SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+        SDL_WarpMouseGlobal(x, y);  // the library has moved it along with the window's corner
+        if (!fullScreen && std::exchange(hasNewSize, false)) {
+            auto place = InTheMiddle(wanted);
+            SDL_RestoreWindow(window);  // a maximised one would keep its size
+            SDL_SetWindowSize(window, place.w, place.h);
+            SDL_SetWindowPosition(window, place.x, place.y);
+        }
         Measure();
     }
     void SetVerticalSync(int frames) override { verticalSync = SDL_GL_SetSwapInterval(frames) == 0 ? frames : 0; }
 
+    /// Too faint to be seen, but not hidden: Wayland locks a hidden one in the window once a program moves it, as the
+    /// library does with full screen. Some systems also show a hidden one again.
     void ShowPointer(bool show) override {
+        static const Picture faint{1, 1, {0, 0, 0, 1}};
         shows = show;
-        SDL_ShowCursor(show);
+        SetPointerPicture(show ? nullptr : &faint, {});
     }
     void SetPointerPicture(const Picture* picture, Vec2 hotSpot) override {
         SDL_FreeCursor(std::exchange(cursor, nullptr));
@@ -177,6 +188,7 @@ private:
     void TakeWindow(const SDL_WindowEvent& event) {
         switch (event.event) {
             case SDL_WINDOWEVENT_SIZE_CHANGED:
+            case SDL_WINDOWEVENT_MOVED:
                 return Measure();
             case SDL_WINDOWEVENT_MINIMIZED:
             case SDL_WINDOWEVENT_HIDDEN:
@@ -189,11 +201,25 @@ private:
                 return SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
         }
     }
+    /// Of its display, and no larger than fits there with a title. Some systems take a place for that of the title, so
+    /// there is as much room below.
+    SDL_Rect InTheMiddle(Resolution size) const {
+        constexpr int title = 30;
+        SDL_Rect room{0, 0, size.width, size.height + 2 * title};
+        if (!offscreen) SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &room);
+        float part =
+            std::min({1.0f, float(room.w) / float(size.width), float(room.h - 2 * title) / float(size.height)});
+        int width = int(float(size.width) * part), height = int(float(size.height) * part);
+        return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
+    }
     void Measure() {
+        if (!FullScreen()) SDL_GetWindowSize(window, &windowSize.width, &windowSize.height);
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
-        if (width < 1 || height < 1 || screenSize == Vec2{float(width), float(height)}) return;
-        screenSize = {float(width), float(height)};
+        if (width < 1 || height < 1) return;
+        auto before = std::exchange(screenSize, {float(width), float(height)});
+        FindMouse(window);
+        if (screenSize == before) return;
         SetPictureDensity(screenSize.y / Canvas::height);
         Canvas::FitAll();
         onScreenChange.Raise();
@@ -202,14 +228,17 @@ private:
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     SDL_Cursor* cursor = nullptr;
-    Resolution first;  // stands for the list of a machine without a display
+    const bool offscreen;
+    Resolution windowSize;
+    bool hasNewSize = false;  // which it gets after full screen
+    Resolution first;         // stands for the list of a machine without a display
     bool hasPicture = false;
 };
 
 }  // namespace
 
-std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int height, bool offscreen) {
-    return std::make_unique<SdlWindow>(title, width, height, offscreen);
+std::unique_ptr<Window> OpenWindow(const std::string& title, Resolution size, bool offscreen) {
+    return std::make_unique<SdlWindow>(title, size, offscreen);
 }
 
 void ShowNotice(const std::string& title, const std::string& text) {

@@ -13,7 +13,7 @@ public:
 };
 
 /// Without a display where `offscreen` is set. Throws with one clear sentence where there is no OpenGL ES 3.
-std::unique_ptr<Window> OpenWindow(const std::string& title, int width, int height, bool offscreen);
+std::unique_ptr<Window> OpenWindow(const std::string& title, Resolution, bool offscreen);
 
 /// A few words in a window of the system's own, until the player has read them. Needs no other window.
 void ShowNotice(const std::string& title, const std::string& text);

@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <array>
-#include <deque>
 #include <utility>
 
 #include "engine/application/platform.h"
@@ -26,24 +25,26 @@ static Vec2 FromWindow(Uint32 window, Vec2 place) {
     return {place.x * scale.x, screenSize.y - (place.y + 1) * scale.y};
 }
 
-/// Where the game has moved the pointer of late: the system reports that as if a hand had done it.
-static std::deque<std::pair<int, int>> echoes;
+/// Where the system's pointer stands in the window, as far as we know.
+static std::pair<int, int> systemPointer;
 
-void MoveSystemPointer(Vec2 place) {
-    auto* window = SDL_GetMouseFocus();
-    if (!window) return;
-    auto scale = PixelsPerUnit(window);
-    int x = int(std::round(place.x / scale.x)), y = int(std::round((screenSize.y - place.y) / scale.y)) - 1;
-    SDL_WarpMouseInWindow(window, x, y);
-    echoes.emplace_back(x, y);
-    if (echoes.size() > 8) echoes.pop_front();
+void FindMouse(SDL_Window* window) {
+    if (SDL_GetMouseFocus() != window) return;
+    int x = 0, y = 0, left = 0, top = 0;
+    SDL_GetGlobalMouseState(&x, &y);
+    if (SDL_GetCurrentVideoDriver() != std::string_view("wayland"))  // which only tells a place in the window
+        SDL_GetWindowPosition(window, &left, &top);
+    systemPointer = {x - left, y - top};
+    ReportMousePlace(FromWindow(SDL_GetWindowID(window), {float(x - left), float(y - top)}));
 }
 
-static bool IsEcho(const SDL_MouseMotionEvent& motion) {
-    auto found = std::ranges::find(echoes, std::pair(motion.x, motion.y));
-    if (found == echoes.end()) return false;
-    echoes.erase(echoes.begin(), found + 1);
-    return true;
+/// Wayland doesn't know such a move: the mouse would be locked in the window instead.
+void MoveSystemPointer(Vec2 to) {
+    auto* window = SDL_GetMouseFocus();
+    if (!window || std::getenv("WAYLAND_DISPLAY")) return;
+    auto scale = PixelsPerUnit(window);
+    systemPointer = {int(std::round(to.x / scale.x)), int(std::round((screenSize.y - to.y) / scale.y)) - 1};
+    SDL_WarpMouseInWindow(window, systemPointer.first, systemPointer.second);
 }
 
 void Rumble(float low, float high) {
@@ -132,15 +133,19 @@ static void TakeGamepad(const SDL_Event& event) {
     }
 }
 
+/// Only by a hand: the system also reports what the game has moved.
+static void TakeMotion(const SDL_MouseMotionEvent& motion) {
+    if (std::exchange(systemPointer, {motion.x, motion.y}) == std::pair(motion.x, motion.y)) return;
+    ReportMouse(FromWindow(motion.windowID, {float(motion.x), float(motion.y)}));
+}
+
+/// Buttons count where the mouse is. What their events tell of it may be older than the window's present size.
 static void TakeMouse(const SDL_Event& event) {
     if (event.motion.which == SDL_TOUCH_MOUSEID || SDL_GetHintBoolean(SDL_HINT_MOUSE_TOUCH_EVENTS, SDL_FALSE)) return;
     devices.mouse.present = true;
     auto& button = event.button;
-    if (event.type == SDL_MOUSEMOTION && IsEcho(event.motion)) return;
-    if (event.type == SDL_MOUSEMOTION)
-        return ReportMouse(FromWindow(event.motion.windowID, {float(event.motion.x), float(event.motion.y)}));
+    if (event.type == SDL_MOUSEMOTION) return TakeMotion(event.motion);
     if (event.type == SDL_MOUSEWHEEL) return ReportScroll({event.wheel.preciseX, event.wheel.preciseY});
-    ReportMouse(FromWindow(button.windowID, {float(button.x), float(button.y)}));
     auto& [left, right, middle] = devices.mouse.buttons;
     if (button.button == SDL_BUTTON_LEFT) Report(left, button.state);
     if (button.button == SDL_BUTTON_RIGHT) Report(right, button.state);

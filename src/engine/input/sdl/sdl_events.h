@@ -8,4 +8,6 @@ namespace engine {
 /// with SDL_INIT_GAMECONTROLLER. With SDL_HINT_MOUSE_TOUCH_EVENTS at "1" the mouse is a finger.
 void TakeInput(const SDL_Event&);
 
+void FindMouse(SDL_Window*);  ///< The window has changed beneath it.
+
 }  // namespace engine
