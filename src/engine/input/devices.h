@@ -2,6 +2,7 @@
 #include <array>
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -41,6 +42,7 @@ struct Mouse : Device {
 
 struct Keyboard : Device {
     std::array<Control, 256> keys;  ///< By their USB usage number, which is the place on the board.
+    std::string letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";  ///< What is printed where an English board has these.
 
     const Control& operator[](std::string_view name) const;  ///< "w", "1", "escape", "leftCtrl", "f1", "upArrow" ...
     bool AnyHeld() const;

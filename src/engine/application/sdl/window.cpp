@@ -62,6 +62,7 @@ public:
         context = SDL_GL_CreateContext(window);
         if (!context) Fail("this machine has no OpenGL ES 3");
         SetVerticalSync(1);
+        ReadKeyboard();
         Measure();
         first = Application::Current();
     }

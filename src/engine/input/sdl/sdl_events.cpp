@@ -47,6 +47,13 @@ void MoveSystemPointer(Vec2 to) {
     SDL_WarpMouseInWindow(window, systemPointer.first, systemPointer.second);
 }
 
+void ReadKeyboard() {
+    for (int i = 0; i < 26; i++) {
+        int printed = SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + i)) - SDLK_a;
+        devices.keyboard.letters[std::size_t(i)] = char('A' + (printed >= 0 && printed < 26 ? printed : i));
+    }
+}
+
 void Rumble(float low, float high) {
     auto strength = [](float speed) { return Uint16(std::clamp(speed, 0.0f, 1.0f) * 0xFFFF); };
     if (pad) SDL_GameControllerRumble(pad, strength(low), strength(high), 250);
@@ -163,6 +170,8 @@ static void TakeTouch(const SDL_TouchFingerEvent& touch) {
 void TakeInput(const SDL_Event& event) {
     if (platform == Platform::Desktop) devices.mouse.present = devices.keyboard.present = true;
     switch (event.type) {
+        case SDL_KEYMAPCHANGED:
+            return ReadKeyboard();
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             devices.keyboard.present = true;

@@ -9,5 +9,6 @@ namespace engine {
 void TakeInput(const SDL_Event&);
 
 void FindMouse(SDL_Window*);  ///< The window has changed beneath it.
+void ReadKeyboard();          ///< What is printed on its keys. Later changes are events.
 
 }  // namespace engine
