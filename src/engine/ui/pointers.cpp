@@ -264,7 +264,7 @@ void StepPointers() {
         PointerInput input{mouse.position.value, mouse.scroll.value, {}};
         for (int i = 0; i < 3; i++) {
             auto& button = mouse.buttons[i];
-            // One that is up ends its press, even if a slow frame has swallowed a whole second click.
+            // One that is up ends its press, even if hammering has hidden a whole second click.
             input.buttons[i] = {button.Pressed(), button.Released() || !button.held};
         }
         StepPointer(0, input);
