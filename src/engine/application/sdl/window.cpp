@@ -54,7 +54,7 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-        auto place = InTheMiddle(size);
+        auto place = PlaceFor(size);
         window =
             SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
@@ -118,8 +118,8 @@ public:
         SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
         SDL_WarpMouseGlobal(x, y);  // the library has moved it along with the window's corner
         if (!fullScreen && std::exchange(hasNewSize, false)) {
-            auto place = InTheMiddle(wanted);
             SDL_RestoreWindow(window);  // a maximised one would keep its size
+            auto place = PlaceFor(wanted);
             SDL_SetWindowSize(window, place.w, place.h);
             SDL_SetWindowPosition(window, place.x, place.y);
         }
@@ -202,16 +202,22 @@ private:
                 return SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
         }
     }
-    /// Of its display, and no larger than fits there with a title. Some systems take a place for that of the title, so
-    /// there is as much room below.
-    SDL_Rect InTheMiddle(Resolution size) const {
+    /// It fits on its display with its title: in the middle at first, later as near as can be to where it stands. Some
+    /// systems take a first place for that of the title, so there is as much room below.
+    SDL_Rect PlaceFor(Resolution size) const {
         constexpr int title = 30;
         SDL_Rect room{0, 0, size.width, size.height + 2 * title};
         if (!offscreen) SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &room);
         float part =
             std::min({1.0f, float(room.w) / float(size.width), float(room.h - 2 * title) / float(size.height)});
         int width = int(float(size.width) * part), height = int(float(size.height) * part);
-        return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
+        int x = room.x + (room.w - width) / 2, y = room.y + (room.h - height) / 2;
+        if (hasPicture) {
+            SDL_GetWindowPosition(window, &x, &y);
+            x = std::clamp(x, room.x, room.x + room.w - width);
+            y = std::clamp(y, room.y + title, room.y + room.h - height);
+        }
+        return {x, y, width, height};
     }
     void Measure() {
         if (!FullScreen()) SDL_GetWindowSize(window, &windowSize.width, &windowSize.height);
