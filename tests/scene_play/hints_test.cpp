@@ -206,3 +206,17 @@ TEST_F(OpenWishes, LeadToWhatIsClosedAroundTheirThing) {
     Click(*stage["Things"].Children()[2]);
     EXPECT_EQ(stage["Hinted thing"].Position().xy(), engine::Vec2(5, 2));
 }
+
+/// Nothing else tells of greens and egg.
+TEST(SpringEquinox, SpeaksOfAllItsWishesFromItsBeginningToItsEnd) {
+    Stage village("Spring");
+    auto isTold = [] {
+        return std::ranges::count(HintManager::instance()->GetHintModels(), "SP013", &ModelHint::templateID) == 1;
+    };
+    Collection().AddItem("FlashToken");
+    village.Step(1, 8);
+    EXPECT_TRUE(isTold());
+    Collection().MarkItem("S_Term4", 1);
+    village.Step();
+    EXPECT_FALSE(isTold());
+}
