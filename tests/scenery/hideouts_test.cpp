@@ -11,3 +11,17 @@ TEST(Hideouts, StayAsTheFirstTouchLeftThemForWhoeverComesBack) {
     EXPECT_GT(village["Log in a rag/Lodger"].LocalScale().y, 0.5f);
     EXPECT_LT(village["Sweet tent/Shut flap"].LocalScale().x, 0.5f);
 }
+
+/// So he has left it who went before he had picked it up.
+TEST(Hideouts, ShowWhatStillLiesInTheOpen) {
+    Stage village("Spring");
+    for (auto token : {"YaToken", "WaterToken", "FlashToken", "LeafToken"}) Collection().AddItem(token);
+    struct {
+        const char *cover, *thing;
+    } open[]{{"S_BoatSeeds", "Seeds in the boat"}, {"S_BroodyHen", "Fresh egg"},
+             {"S_Cabbages", "Second sapling"},     {"S_Bucket", "Bucket"},
+             {"S_SweetTent", "Lollipop"},          {"S_HalfRabbit", "Garden shears"}};
+    for (auto& [cover, thing] : open) Collection().SetCount(cover, 2);
+    village.Step(1, 8);
+    for (auto& [cover, thing] : open) EXPECT_TRUE(village[thing].ActiveInScene()) << thing;
+}
