@@ -36,7 +36,8 @@ static Object* Below(const Object& object, std::string_view path) {
 }
 
 Object* Object::Near(std::string_view path) const {
-    if (auto* own = Below(*this, path)) return own;
+    for (auto* around = this; around; around = around->parent)
+        if (auto* found = Below(*around, path)) return found;
     auto end = path.find('/');
     for (auto& root : scene().roots) {
         if (root->name == path.substr(0, end))
