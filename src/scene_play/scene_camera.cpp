@@ -42,11 +42,15 @@ bool RTS_Camera::CanCtrlCam() const {
 
 // ---- input ----------------------------------------------------------------------------------------------------------
 
+/// Not while one of them carries something: then the other one only rests.
+static bool FingersPinch() {
+    auto& fingers = engine::devices.touchscreen.touches;
+    return fingers[0].IsDown() && fingers[1].IsDown() && !GameInput::Hand::IsPressed();
+}
+
 void RTS_Camera::DoCameraUpdate() {
     if (GameInputManager::IsTouch()) {
-        auto& fingers = engine::devices.touchscreen.touches;
-        bool arePressed = fingers[0].IsDown() && fingers[1].IsDown();  // the second one may be the last that lifts
-        if (playerTouchInput && arePressed) return InputZoomWithTouch();
+        if (playerTouchInput && FingersPinch()) return InputZoomWithTouch();
         isZooming = false;
         return;
     }
@@ -136,7 +140,7 @@ void RTS_Camera::MoveCamPosWithZoomAndKeepCursor(Vec2 pointer, float part) {
 /// Two fingers of which one moves look around and tap nothing, even while the view is held.
 void RTS_Camera::WatchFingers() {
     auto& fingers = engine::devices.touchscreen.touches;
-    if (!fingers[0].IsDown() || !fingers[1].IsDown()) return fingersWere.reset();
+    if (!FingersPinch()) return fingersWere.reset();
     auto apart = fingers[1].position.value - fingers[0].position.value;
     if (!fingersWere) fingersWere = apart;
     if (Distance(apart, *fingersWere) > engine::DragThreshold(1))

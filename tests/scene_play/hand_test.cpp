@@ -324,6 +324,14 @@ TEST(Press, IsAnsweredOnce) {
          },
          "held",
          rake},
+        {"rests a thumb on the grass and drags it to somebody else",
+         {Player::Finger},
+         [](Player& p) {
+             p.stage.Touch(1).Press(Player::grass), p.Wait(0.1f);
+             p.TakeAlong(p.PlaceOf("Granny")), p.Release(), p.stage.Touch(1).Release(Player::grass);
+         },
+         "no, cross, ",
+         rake},
         {"taps two things with thumbs that roll a little",
          {Player::Finger},
          [](Player& p) {

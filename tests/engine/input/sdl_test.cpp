@@ -26,12 +26,13 @@ struct SdlInput : testing::Test {
 
 TEST_F(SdlInput, ComesFromKeysMouseAndFingers) {
     auto id = SDL_GetWindowID(window);
-    SDL_Event events[4]{};
+    SDL_Event events[5]{};
     events[0].key = {SDL_KEYDOWN, 0, id, SDL_PRESSED, 0, 0, 0, {SDL_SCANCODE_UP, SDLK_UP, 0, 0}};
-    events[1].button = {SDL_MOUSEBUTTONDOWN, 0, id, 0, SDL_BUTTON_RIGHT, SDL_PRESSED, 1, 0, 10, 539};
-    events[2].wheel.type = SDL_MOUSEWHEEL;
-    events[2].wheel.preciseY = -1;
-    events[3].tfinger = {SDL_FINGERDOWN, 0, 1, 9, 0.5f, 0.25f, 0, 0, 1, id};
+    events[1].motion = {SDL_MOUSEMOTION, 0, id, 0, 0, 10, 539, 10, 0};
+    events[2].button = {SDL_MOUSEBUTTONDOWN, 0, id, 0, SDL_BUTTON_RIGHT, SDL_PRESSED, 1, 0, 10, 539};
+    events[3].wheel.type = SDL_MOUSEWHEEL;
+    events[3].wheel.preciseY = -1;
+    events[4].tfinger = {SDL_FINGERDOWN, 0, 1, 9, 0.5f, 0.25f, 0, 0, 1, id};
     for (auto& event : events) engine::TakeInput(event);
     stage.Step();
     EXPECT_TRUE(devices.keyboard["upArrow"].Pressed());
