@@ -16,6 +16,8 @@ struct AudioDevice::Source {
     std::unique_ptr<Voice> voice;
     std::uint32_t number = 0;
     bool paused = false;
+
+    void End() { voice = nullptr, clip = nullptr; }  // else it could not be released before the next playing
 };
 
 AudioDevice::AudioDevice() = default;
@@ -56,11 +58,11 @@ void AudioDevice::Resume(Play play) {
 }
 
 void AudioDevice::Stop(Play play) {
-    if (auto* source = Find(play)) source->voice = nullptr;
+    if (auto* source = Find(play)) source->End();
 }
 
 void AudioDevice::StopAll() {
-    for (auto& source : sources) source->voice = nullptr;
+    for (auto& source : sources) source->End();
 }
 
 bool AudioDevice::IsPlaying(Play play) const {
@@ -84,7 +86,7 @@ void AudioDevice::TakeOver(AudioDevice& other) {
 
 void AudioDevice::Step(float seconds) {
     for (auto& source : sources)
-        if (source->voice && !source->paused && !source->voice->Step(seconds) && !IsLost()) source->voice = nullptr;
+        if (source->voice && !source->paused && !source->voice->Step(seconds) && !IsLost()) source->End();
 }
 
 }  // namespace engine

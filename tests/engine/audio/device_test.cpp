@@ -52,6 +52,19 @@ TEST(Playing, EndsWithItsClipAndNeverAnswersForAnother) {
     EXPECT_FALSE(audio->IsAlive(audio->Start(nullptr)));
 }
 
+TEST(Playing, KeepsItsClipNoLongerThanItLasts) {
+    Stage stage;
+    std::weak_ptr<Clip> ended, stopped;
+    {
+        auto one = Tone(0.25f), other = Tone(1);
+        ended = one, stopped = other;
+        audio->Start(one);
+        audio->Stop(audio->Start(other));
+    }
+    stage.Step(0.25f, 2);
+    EXPECT_TRUE(ended.expired() && stopped.expired());
+}
+
 /// As when a sound server stops: nothing sounds any more.
 struct LostDevice : AudioDevice {
     struct LostVoice : Voice {
