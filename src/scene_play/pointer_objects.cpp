@@ -4,6 +4,7 @@
 #include "engine/names/register.h"
 #include "engine/render/screen_size.h"
 #include "engine/time/clock.h"
+#include "engine/ui/handlers.h"
 #include "engine/ui/hit_test.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/ui_rect.h"
@@ -42,8 +43,8 @@ void RTS_InputCtrl::HandlePointerDown(PointerEvent& event) {
 /// Only now: he might have pulled the view, or thought better of it.
 void RTS_InputCtrl::HandlePointerUp(PointerEvent& event) {
     if (LeavesItToBridge() || !event.refused || !event.hit.object || !GameInput::LetsGo(event)) return;
-    auto refuser = object().Get<GameInput::Refuser>();
-    refuser ? refuser->Refuse() : FX_TapEffectCtrl::Refuse(object(), event.hit.position);
+    auto refusers = engine::ReadyHandlersOn<GameInput::Refuser>(object());
+    refusers.empty() ? FX_TapEffectCtrl::Refuse(object(), event.hit.position) : refusers.front()->Refuse();
 }
 
 void RTS_InputCtrl::HandleDrag(PointerEvent& event) {

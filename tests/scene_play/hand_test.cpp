@@ -299,6 +299,13 @@ TEST(Press, IsAnsweredOnce) {
         {"offers it to Granny", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny")); }, "no, cross, ", rake},
         {"offers it to Granny's bubble", all,
          [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny's wish/Bubble/Swing/Paper")); }, "no, cross, ", rake},
+        {"offers it to Granny, who has no answer for now",
+         {Player::Mouse, Player::Finger},
+         [](Player& p) {
+             p.stage.Get<WrongGift>("Granny").SetEnabled(false), p.Take(), p.Click(p.PlaceOf("Granny"));
+         },
+         "cross, ",
+         rake},
         {"thinks better of it while he touches Granny",
          {Player::Mouse, Player::Gamepad},
          [](Player& p) { p.Take(), p.Press(p.PlaceOf("Granny")), p.Cancel(), p.Release(); },
