@@ -59,6 +59,7 @@ public:
             SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
         if (!window) Fail("no window");
+        SDL_SetWindowMinimumSize(window, 320, 180);  // it comes back as it was left, and has to be found
         context = SDL_GL_CreateContext(window);
         if (!context) Fail("this machine has no OpenGL ES 3");
         SetVerticalSync(1);
