@@ -227,10 +227,14 @@ TEST(Machines, MeanTheirOwnPartsByAName) {
         {"engine.Call": {"target": "Lamp", "call": "SetActive", "with": [false]}}]})")}};
     Stage stage(R"([{"name": "First", "children": [{"name": "Wall", "children": [{"name": "Lamp"}]}]},
         {"name": "Second", "parts": [{"engine.Machine": {"file": "gate"}}],
-            "children": [{"name": "Wall", "children": [{"name": "Lamp"}]}]}])");
+            "children": [{"name": "Wall", "children": [{"name": "Lamp"}]}]},
+        {"name": "Third", "children": [
+            {"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]},
+            {"name": "Wall", "children": [{"name": "Lamp"}]}]}])");
     stage.Step();
     EXPECT_TRUE(stage["First/Wall/Lamp"].Active());
     EXPECT_FALSE(stage["Second/Wall/Lamp"].Active());
+    EXPECT_FALSE(stage["Third/Wall/Lamp"].Active()) << "what stands around it, too";
 }
 
 TEST(Machines, TurnToAnAngleByTheShorterWay) {
