@@ -77,10 +77,12 @@ static Places MissingForHints() {
     return places;
 }
 
+static bool CanBeTaken(const Ref<Object>& place) { return bool(place->GetAbove<Flow_CollectItem>()); }
+
 /// There the player has only to take what lies there, or to give what he has.
 static Places Ready(const Places& places) {
     return Those(places, [](const Ref<Object>& place) {
-        return place->GetAbove<Flow_CollectItem>() ||
+        return CanBeTaken(place) ||
                std::ranges::any_of(TakersAt(*place), [](auto& taker) { return taker->TakesFromBag(); });
     });
 }
@@ -110,8 +112,9 @@ void WayToCalls::LookAround(float time) {
     if (calm > 90) glints = glints + Here(hidden + Missing(asides));
 
     if (calm > 90) ways = Elsewhere(Ready(wishes));
+    bool onlyTakes = std::ranges::all_of(wishes, CanBeTaken);
     if (calm > 12 && ways.empty() && Here(wishes).empty())
-        ways = Those(wishes, [this](auto& place) { return seen[place] < 1; });
+        ways = Those(wishes, [&](auto& place) { return onlyTakes || seen[place] < 1; });
     if (calm > 150 && ways.empty() && Here(hidden).empty()) ways = hidden;
 
     if (!glints.empty() && calm > nextGlint) Glint(glints);

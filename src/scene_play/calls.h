@@ -38,8 +38,9 @@ private:
 /// a hint, or since a step has begun or ended; it rests while the display is away.
 ///
 ///     seconds   open                                            hidden
-///        12     one that he hasn't seen yet, and none in
-///               sight: the arrow leads to the nearest such
+///        12     one that he hasn't seen yet, or a token that
+///               alone is left, and none in sight: the arrow
+///               leads to the nearest such
 ///        45     somebody in sight wishes for what he has:
 ///               the wish glints, the thing shakes in the bar
 ///        90     somebody elsewhere does, or a token lies        in sight: its place glints for a while, one place

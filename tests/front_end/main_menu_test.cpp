@@ -178,6 +178,17 @@ TEST_F(MainMenu, LeadsKeysBackToTheButtonTheyCameFrom) {
     EXPECT_EQ(engine::Selection::Current()->name, "Seasons");
 }
 
+/// A hand that rests on the gamepad while the curtain opens changes nothing.
+TEST(MenuRow, GoesNowhereBeforeItIsSeen) {
+    Stage stage("MainMenu");
+    stage.Pad().Press("dpad/right");
+    stage.Step(0.05f, 24);
+    stage.Pad().Release("dpad/right");
+    stage.Step(0.05f, 20);
+    EXPECT_TRUE(QvSystem::StaticLanguage::IsEn());
+    EXPECT_EQ(engine::Selection::Current()->name, "New game");
+}
+
 /// In the real menu, for keys and gamepad.
 TEST(MenuRow, ChangesTheLanguageSidewaysAndEndsAtQuit) {
     for (bool byPad : {false, true}) {

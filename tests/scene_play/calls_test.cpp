@@ -61,6 +61,7 @@ TEST(Calls, HelpComesToWhoeverSearchesForLong) {
         {"an unseen wish", [](auto& v) { v.Put("Farmer", 20), v.Wish("Farmer"); }, 12, 0},
         {"a seen one", [](auto& v) { v.Put("Farmer", 20), v.Wish("Farmer"), v.LookAt(20), v.LookAt(0); }, 0, 0},
         {"an unseen token", [](auto& v) { v.Put("Token", 20); }, 12, 0},
+        {"a seen one that alone is left", [](auto& v) { v.Put("Token", 20), v.LookAt(20), v.LookAt(0); }, 12, 0},
         {"one while somebody wishes here", [](auto& v) { v.Put("Token", 20), v.Wish("Farmer"); }, 90, 0},
         {"whoever wishes for what he has, here", [](auto& v) { v.Own("Rake"), v.Wish("Gardener's voice"); }, 0, 45},
         {"and elsewhere",

@@ -39,6 +39,13 @@ bool Navigation::Reaches(const Object& object) const {
     return std::ranges::none_of(shades, [&](auto* shade) { return Canvas::LiesBeneath(object, shade->object()); });
 }
 
+/// What comes into sight only later isn't used before, nor what the pointer passes through.
+static bool CanBeUsed(const Object& control) {
+    auto* group = Around<CanvasGroup>().Of(control);
+    while (group && group->alpha > 0 && group->takesPointer) group = group->Above();
+    return !group;
+}
+
 // ---- what is selected -----------------------------------------------------------------------------------------------
 
 bool Navigation::HasSelection() const {
@@ -55,7 +62,7 @@ void Navigation::SelectFirst() {
         if (HasSelection()) return;
     }
     for (auto& one : world.FindAll<Selectable>())
-        if (one->IsOn() && one->isFound && one->Answers() && Reaches(one->object()))
+        if (one->IsOn() && one->isFound && one->Answers() && Reaches(one->object()) && CanBeUsed(one->object()))
             return Selection::Select(one->object());
 }
 
@@ -90,8 +97,8 @@ static void StepMove(bool onlyShows) {
     event.move = direction;
     if (!navigation.HasSelection() && navigation.NeedsSelection())
         navigation.SelectFirst();
-    else if (!onlyShows)
-        Tell(Selection::Current(), &MoveHandler::HandleMove, event);
+    else if (auto selected = Selection::Current(); selected && !onlyShows && CanBeUsed(*selected))
+        Tell(selected, &MoveHandler::HandleMove, event);
     pushedFrom = Selection::Current();
 }
 
@@ -100,13 +107,6 @@ static bool KeysAreUsed() {
     auto& pad = devices.gamepad;
     return devices.keyboard.AnyPressed() || std::ranges::any_of(pad.buttons, &Control::Pressed) ||
            pad.leftStick.value != Vec2{} || pad.rightStick.value != Vec2{};
-}
-
-/// What comes into sight only later isn't pressed before, nor what the pointer passes through.
-static bool CanBePressed(const Object& control) {
-    auto* group = Around<CanvasGroup>().Of(control);
-    while (group && group->alpha > 0 && group->takesPointer) group = group->Above();
-    return !group;
 }
 
 /// A blank in a text doesn't end it.
@@ -125,7 +125,7 @@ void StepNavigation() {
     if (!IsAsked()) return;
     PointerEvent event;
     if (!navigation.HasSelection()) return navigation.NeedsSelection() ? navigation.SelectFirst() : void();
-    if (CanBePressed(*Selection::Current())) Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
+    if (CanBeUsed(*Selection::Current())) Tell(Selection::Current(), &SubmitHandler::HandleSubmit, event);
 }
 
 void WithholdSubmit() { withheldIn = now.frame; }
