@@ -45,6 +45,9 @@ void MoveSystemPointer(Vec2 to) {
     auto scale = PixelsPerUnit(window);
     systemPointer = {int(std::round(to.x / scale.x)), int(std::round((screenSize.y - to.y) / scale.y)) - 1};
     SDL_WarpMouseInWindow(window, systemPointer.first, systemPointer.second);
+    // Where it stood before doesn't count any more, whoever brought it there.
+    SDL_PumpEvents();
+    SDL_FlushEvent(SDL_MOUSEMOTION);
 }
 
 void ReadKeyboard() {
