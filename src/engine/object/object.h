@@ -26,7 +26,7 @@ public:
     const std::vector<std::unique_ptr<Object>>& Children() const { return children; }
     std::vector<Ref<Object>> ChildList() const;  ///< For walks during which children may come, go or move.
     Object* Child(std::string_view path) const;  ///< A descendant by its path of names: "Panel/Title".
-    Object* Near(std::string_view path) const;   ///< The nearest below it, else anywhere in its scene.
+    Object* Near(std::string_view path) const;   ///< Below it, else around it, else anywhere in its scene.
     int SiblingIndex() const;
     void SetSiblingIndex(int);                           ///< Taken out, then put in at that place.
     void SetParent(Object*, bool keepWorldPose = true);  ///< None: to the top of its scene.
