@@ -5,8 +5,9 @@ packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|li
     libsdl2-dev libsdl2-image-dev libepoxy-dev libfreetype-dev libfontconfig-dev libopenal-dev libsndfile1-dev
     libbox2d-dev nlohmann-json3-dev zlib1g-dev libfmt-dev
     libgl1-mesa-dri                                            # draws in software where there is no graphics driver
-    "libdecor-0-plugin-1-cairo|libdecor-0-plugin-1-gtk"        # draws the window's title where the desktop doesn't
     "fonts-lxgw-wenkai|fonts-noto-cjk|fonts-wqy-microhei")
+comforts=("libdecor-0-plugin-1-cairo|libdecor-0-plugin-1-gtk")  # the window's title where the desktop draws none; nobody is
+                                                                # stopped for it alone
 test_packages=(libclang-rt-N-dev llvm-N libgtest-dev)
 desktop_packages=(xvfb openbox xdotool)  # for tests/desktop
 
@@ -40,7 +41,7 @@ install_missing() {
     fi
     installed "clang-$clang" || { clang=$(first known "${compilers[@]}") && clang=${clang#clang-}; } ||
         fail "This system is too old: it has no clang 17 or newer."
-    for one in $(missing "${packages[@]}" "$@"); do
+    for one in $(missing "${packages[@]}" "${comforts[@]}" "$@"); do
         wanted+=("$(first known ${one//|/ })") || fail "This system doesn't know the package $one."
     done
     command -v $as >/dev/null ||
