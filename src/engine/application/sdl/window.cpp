@@ -87,6 +87,9 @@ public:
         SDL_Event event;
         while (IsHidden() && !quits)
             if (SDL_WaitEventTimeout(&event, 250)) Take(event);
+        // Only for who writes: an input method, such as that for Chinese, keeps the letters for itself.
+        if (bool writes = bool(InputField::Listening()); writes != (SDL_IsTextInputActive() == SDL_TRUE))
+            writes ? SDL_StartTextInput() : SDL_StopTextInput();
     }
 
     std::vector<Resolution> Resolutions() const override {
