@@ -27,6 +27,17 @@ void TakeSignals() {
     std::signal(SIGXFSZ, SIG_IGN);
 }
 
+/// When somebody logs out, the library of the X server ends the program in the middle of a frame, and a window that was
+/// taken down then would wait for ever for an answer. Progress is kept instead.
+void WatchDesktop() {
+    auto isGone = [](void*) -> int {
+        application->SetPaused(true);
+        std::_Exit(1);
+    };
+    if (auto* listen = SDL_LoadFunction(SDL_LoadObject("libX11.so.6"), "XSetIOErrorHandler"))
+        reinterpret_cast<void* (*)(int (*)(void*))>(listen)(isGone);
+}
+
 /// A picture as the system wants it: in plain colours.
 void WithSurface(const Picture& picture, auto&& use) {
     auto pixels = picture.rgba;
@@ -47,10 +58,11 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");          // a finger is no mouse
         if (platform == Platform::Phone)
             SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");  // but a mouse can play a finger
-        if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER)) Fail("no display");
+        if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER)) Fail("there is no display");
         if (!offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen"))  // taken where no other works
             throw std::runtime_error("there is no display");
         TakeSignals();
+        WatchDesktop();
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
