@@ -19,6 +19,8 @@ namespace {
 class GlGpu : public Gpu {
 public:
     GlGpu() {
+        // In a window that takes colours for linear ones, this version of OpenGL would brighten them all.
+        if (epoxy_has_gl_extension("GL_EXT_sRGB_write_control")) glDisable(GL_FRAMEBUFFER_SRGB_EXT);
         glGenVertexArrays(1, &layout);
         glBindVertexArray(layout);
         glGenBuffers(1, &vertices);
