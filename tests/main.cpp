@@ -1,3 +1,4 @@
+#include <fontconfig/fontconfig.h>
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -13,5 +14,7 @@ int main(int argc, char** argv) {
     setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/dev/null", 1);  // tests leave the developer's desktop alone
     setenv("ALSOFT_DRIVERS", "null", 1);                           // and make no noise
     testing::InitGoogleTest(&argc, argv);
-    return RUN_ALL_TESTS();
+    int result = RUN_ALL_TESTS();
+    FcFini();  // or the leak check takes what it keeps for lost
+    return result;
 }

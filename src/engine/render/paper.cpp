@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static std::unordered_map<TextureId, const Paper*> papers;
+static auto& papers = *new std::unordered_map<TextureId, const Paper*>;  // outlives all pictures
 
 Paper::Paper(const Texture& t) : texture(t), fine(3, t.width, t.height), coarse(5, t.width, t.height) {
     papers[texture.id] = this;

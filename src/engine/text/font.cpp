@@ -23,9 +23,6 @@ Font::~Font() = default;
 
 /// For a family that the machine doesn't have, it names the nearest one: none of ours.
 static FT_Face FaceOf(const std::string& family, FT_Library library) {
-    static const struct AtExit {
-        ~AtExit() { FcFini(); }  // or the leak check takes what it keeps for lost
-    } atExit;
     using Pattern = std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)>;
     auto* name = reinterpret_cast<const FcChar8*>(family.c_str());
     Pattern wanted(FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, name, nullptr), FcPatternDestroy);
