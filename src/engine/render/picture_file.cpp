@@ -80,11 +80,15 @@ Vec2 ReadSvgSize(const std::string& path) {
     return text ? SvgSize(*text) : Vec2{};
 }
 
+/// Every graphics card takes pictures of 4096 x 4096. Few are larger, in very large windows: they are drawn coarser.
+static constexpr float largest = 4095;  // rounded up later
+
 std::optional<Picture> ReadPicture(const std::string& path, float scale) {
     auto text = ReadContent(path);
     if (!text || text->empty()) return {};
     bool isSvg = path.ends_with(".svg");
-    auto authored = isSvg ? SvgSize(*text) : Vec2{}, size = authored * scale;
+    auto authored = isSvg ? SvgSize(*text) : Vec2{};
+    auto size = authored * std::min(scale, largest / std::max({authored.x, authored.y, 1.0f}));
     if (isSvg && (size.x <= 0 || size.y <= 0)) return {};
     auto* data = SDL_RWFromConstMem(text->data(), int(text->size()));
     auto* surface =
