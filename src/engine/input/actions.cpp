@@ -156,7 +156,7 @@ void InputAction::Press(bool isHeld) {
 }
 
 void InputAction::EndSlowTap() {
-    if (interaction == Interaction::Tap && phase == ActionPhase::Started && float(now.real - pressedAt) > tapTime)
+    if (interaction == Interaction::Tap && phase == ActionPhase::Started && float(reportedAt - pressedAt) > tapTime)
         Tell(ActionPhase::Canceled, ActionPhase::Waiting);
 }
 
