@@ -52,8 +52,9 @@ void MoveSystemPointer(Vec2 to) {
 
 void ReadKeyboard() {
     for (int i = 0; i < 26; i++) {
-        int printed = SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + i)) - SDLK_a;
-        devices.keyboard.letters[std::size_t(i)] = char('A' + (printed >= 0 && printed < 26 ? printed : i));
+        int printed = SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + i));
+        bool isPlain = printed > ' ' && printed < 127;  // else an English letter stands for it
+        devices.keyboard.letters[std::size_t(i)] = char(isPlain ? std::toupper(printed) : 'A' + i);
     }
 }
 
