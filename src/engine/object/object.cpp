@@ -36,14 +36,16 @@ static Object* Below(const Object& object, std::string_view path) {
 }
 
 Object* Object::Near(std::string_view path) const {
-    for (auto* around = this; around; around = around->parent)
-        if (auto* found = Below(*around, path)) return found;
     auto end = path.find('/');
-    for (auto& root : scene().roots) {
-        if (root->name == path.substr(0, end))
-            if (auto* found = end == path.npos ? root.get() : root->Child(path.substr(end + 1))) return found;
-        if (auto* found = Below(*root, path)) return found;
-    }
+    auto at = [&](const Object& one) -> Object* {
+        if (auto* found = Below(one, path)) return found;
+        if (one.name != path.substr(0, end)) return nullptr;
+        return end == path.npos ? const_cast<Object*>(&one) : one.Child(path.substr(end + 1));
+    };
+    for (auto* around = this; around; around = around->parent)
+        if (auto* found = at(*around)) return found;
+    for (auto& root : scene().roots)
+        if (auto* found = at(*root)) return found;
     return nullptr;
 }
 
