@@ -39,10 +39,9 @@ void TellSystem(const std::string& deed) {
         throw std::runtime_error("xdotool can't " + deed);
 }
 void MoveMouse(Vec2 to) {
-    if (Hands::realMouse)
-        TellSystem(fmt::format("mousemove --window %1 {:.0f} {:.0f}", to.x, screenSize.y - 1 - to.y));
-    else
-        ReportMouse(to);
+    if (!Hands::realMouse) return ReportMouse(to);
+    auto place = FromTop(to);
+    TellSystem(fmt::format("mousemove --window %1 {:.0f} {:.0f}", place.x, place.y));
 }
 void PressMouse(bool presses) {
     if (Hands::realMouse)

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-Resolution Application::Current() const { return {int(screenSize.x), int(screenSize.y)}; }
+Resolution Application::Current() const { return {int(screenSize.x), int(screenSize.y) + 2 * screenRim}; }
 Rect Application::SafeArea() const { return {0, 0, screenSize.x, screenSize.y}; }
 std::string Application::Version() { return "0.1"; }
 
@@ -59,7 +59,7 @@ void Application::WriteCaptures() {
     if (captures.empty()) return;
     std::error_code none;
     std::filesystem::create_directories(dataFolder, none);
-    int width = int(screenSize.x), height = int(screenSize.y);
+    auto [width, height, rate] = Application::Current();
     auto pixels = gpu->Read(width, height);
     for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
     for (auto& path : std::exchange(captures, {}))

@@ -124,8 +124,11 @@ static void PaintScene(const Camera& camera) {
     }
 }
 
+static const std::vector<Rect> everywhere{{-1, -1, 2, 2}};
+
 /// Over the whole target, or only over some areas of it.
-static void DrawSheet(TextureId picture, Blend blend, const std::vector<Rect>& areas = {{-1, -1, 2, 2}}) {
+static void DrawSheet(TextureId picture, Blend blend, const std::vector<Rect>& areas = everywhere,
+                      const View& view = {}) {
     static DrawList sheet;
     sheet.Clear();
     for (auto& area : areas) {
@@ -133,7 +136,7 @@ static void DrawSheet(TextureId picture, Blend blend, const std::vector<Rect>& a
         for (int i = 0; i < 4; i++) quad.uv[i] = (quad.at[i] + Vec2{1, 1}) * 0.5f;
         sheet.Add(picture, quad, {}, blend);
     }
-    gpu->Draw(sheet, {});
+    gpu->Draw(sheet, view);
 }
 
 /// What the ground's picture depends on, beside its list.
@@ -148,10 +151,30 @@ static GroundLook lastLook;
 static DrawList lastGround;
 static std::unique_ptr<Texture> stillGround;  // its picture, once two frames had the same
 static std::unique_ptr<Texture> buffer;
+static std::unique_ptr<Texture> sheet;  // the whole picture, while it is smaller than the window
 static const bool UNNAMED = AtReset([] {
     stillGround.reset();
     buffer.reset();
+    sheet.reset();
 });
+
+static void BeginPicture(const Colour* clear) {
+    int width = int(screenSize.x), height = int(screenSize.y);
+    if (!screenRim)
+        sheet.reset();
+    else if (!sheet || sheet->width != width || sheet->height != height)
+        sheet = std::make_unique<Texture>(width, height, Gpu::Pixels::Colour);
+    gpu->Begin(sheet ? sheet->id : 0, width, height, clear);
+}
+
+/// A picture that doesn't fill the window stands in its middle.
+static void LayIntoWindow() {
+    if (!sheet) return;
+    static const Colour black{0, 0, 0, 1};
+    int height = sheet->height + 2 * screenRim;
+    gpu->Begin(0, sheet->width, height, &black);
+    DrawSheet(sheet->id, Blend::Normal, everywhere, {{1, 0}, {0, float(sheet->height) / float(height)}, {}});
+}
 
 /// The target shows the ground and nothing else.
 static void BeginWithGround(const Camera& camera, const Colour& light, const Texture& into) {
@@ -211,14 +234,14 @@ static void DrawScene(const Camera& camera) {
     if (renderScale == 1 && !exceedsWhite && !effects.IsOn()) {
         auto [r, g, b, a] = camera.clearColour;
         Colour clear{r * a, g * a, b * a};
-        gpu->Begin(0, int(screenSize.x), int(screenSize.y), &clear);
+        BeginPicture(&clear);
         return DrawUnlit(camera);
     }
     int width = std::max(1, int(screenSize.x * renderScale)), height = std::max(1, int(screenSize.y * renderScale));
     if (!buffer || buffer->width != width || buffer->height != height)
         buffer = std::make_unique<Texture>(width, height, Gpu::Pixels::HalfFloat);
     DrawLit(camera, light, *buffer);
-    gpu->Begin(0, int(screenSize.x), int(screenSize.y), nullptr);
+    BeginPicture(nullptr);
     gpu->Process(buffer->id, width, height, light.lamps, effects, move);
 }
 
@@ -233,7 +256,7 @@ void DrawFrame() {
     if (main && !main->target)
         DrawScene(*main);
     else
-        gpu->Begin(0, int(screenSize.x), int(screenSize.y), &black);
+        BeginPicture(&black);
 
     for (auto* camera : cameras) {
         if (camera->target || camera == main.Get() || !camera->mask.bits) continue;
@@ -241,6 +264,7 @@ void DrawFrame() {
         DrawUnlit(*camera);
     }
     DrawCanvases();
+    LayIntoWindow();
 }
 
 }  // namespace engine

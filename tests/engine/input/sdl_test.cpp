@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/input/devices.h"
+#include "engine/render/screen_size.h"
 #include "tests/stage.h"
 
 using engine::devices, engine::Gamepad, engine::Vec2;
@@ -40,6 +41,45 @@ TEST_F(SdlInput, ComesFromKeysMouseAndFingers) {
     EXPECT_EQ(devices.mouse.position.value, Vec2(20, 0));
     EXPECT_EQ(devices.mouse.scroll.value, Vec2(0, -1));
     EXPECT_EQ(devices.touchscreen.touches[0].position.value, Vec2(960, 810));
+}
+
+/// The window is as high as 1080 pixels; 90 of them stay black below the picture, and above.
+TEST_F(SdlInput, CountsFromThePictureAndNotOnTheRim) {
+    engine::screenSize = {1920, 900};
+    engine::screenRim = 90;
+    for (auto [y, ours, counts] : {std::tuple{44, 900, false}, {45, 898, true}, {494, 0, true}, {495, -2, false}}) {
+        SDL_Event event{};
+        event.motion = {SDL_MOUSEMOTION, 0, SDL_GetWindowID(window), 0, 0, 10, y, 1, 1};
+        engine::TakeInput(event);
+        event.button = {SDL_MOUSEBUTTONDOWN, 0, SDL_GetWindowID(window), 0, SDL_BUTTON_LEFT, 1, 1, 0, 10, y};
+        engine::TakeInput(event);
+        stage.Step();
+        EXPECT_EQ(devices.mouse.position.value, Vec2(20, ours));
+        EXPECT_EQ(devices.mouse.buttons[0].held, counts) << y;
+        event.button.type = SDL_MOUSEBUTTONUP, event.button.state = 0;
+        engine::TakeInput(event);
+        stage.Step();
+        EXPECT_FALSE(devices.mouse.buttons[0].held);
+    }
+    engine::screenRim = 0;
+}
+
+/// Wayland lets nobody move the system's pointer: it lies where the hand left it.
+TEST_F(SdlInput, LeavesOutAMouseThatTremblesBesideAGamepad) {
+    setenv("WAYLAND_DISPLAY", "none", 1);
+    auto move = [&](int x) {
+        SDL_Event event{};
+        event.motion = {SDL_MOUSEMOTION, 0, SDL_GetWindowID(window), 0, 0, x, 269, 1, 0};
+        engine::TakeInput(event);
+        stage.Step();
+        return devices.mouse.position.value;
+    };
+    EXPECT_EQ(move(100), Vec2(200, 540));
+    devices.mouse.MoveTo({900, 700});
+    for (int x : {101, 104, 99}) EXPECT_EQ(move(x), Vec2(900, 700));
+    EXPECT_EQ(move(107), Vec2(214, 540));
+    EXPECT_EQ(move(108), Vec2(216, 540));
+    unsetenv("WAYLAND_DISPLAY");
 }
 
 TEST_F(SdlInput, ComesFromTheGamepadWhoseButtonWasPressedLast) {

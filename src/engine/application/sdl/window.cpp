@@ -87,6 +87,9 @@ public:
     }
 
     void TakeEvents() override {
+        // Only for who writes: an input method, such as that for Chinese, keeps the letters for itself.
+        if (bool writes = bool(InputField::Listening()); writes != (SDL_IsTextInputActive() == SDL_TRUE))
+            writes ? SDL_StartTextInput() : SDL_StopTextInput();
         SDL_Event event;
         while (SDL_PollEvent(&event)) Take(event);
     }
@@ -99,9 +102,6 @@ public:
         SDL_Event event;
         while (IsHidden() && !quits)
             if (SDL_WaitEventTimeout(&event, 250)) Take(event);
-        // Only for who writes: an input method, such as that for Chinese, keeps the letters for itself.
-        if (bool writes = bool(InputField::Listening()); writes != (SDL_IsTextInputActive() == SDL_TRUE))
-            writes ? SDL_StartTextInput() : SDL_StopTextInput();
     }
 
     std::vector<Resolution> Resolutions() const override {
@@ -240,7 +240,8 @@ private:
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
         if (width < 1 || height < 1) return;
-        auto before = std::exchange(screenSize, {float(width), float(height)});
+        screenRim = std::max(0, height - width * 3 / 4) / 2;
+        auto before = std::exchange(screenSize, {float(width), float(height - 2 * screenRim)});
         FindMouse(window);
         if (screenSize == before) return;
         SetPictureDensity(screenSize.y / Canvas::height);

@@ -14,26 +14,30 @@ namespace engine {
 static SDL_GameController* pad = nullptr;                // the one in use, of all that are open
 static std::array<float, SDL_CONTROLLER_AXIS_MAX> axes;  // of that, as last reported
 
-/// The window counts from its top in units of its own, we in pixels from the bottom.
-static Vec2 PixelsPerUnit(SDL_Window* window) {
+/// The window counts in units of its own.
+static float PixelsPerUnit(SDL_Window* window) {
     int width = 0, height = 0;
     if (window) SDL_GetWindowSize(window, &width, &height);
-    return width && height ? screenSize / Vec2(float(width), float(height)) : Vec2{1, 1};
+    return width ? screenSize.x / float(width) : 1;
 }
 static Vec2 FromWindow(Uint32 window, Vec2 place) {
-    auto scale = PixelsPerUnit(SDL_GetWindowFromID(window));
-    return {place.x * scale.x, screenSize.y - (place.y + 1) * scale.y};
+    float scale = PixelsPerUnit(SDL_GetWindowFromID(window));
+    return FromTop({place.x * scale, (place.y + 1) * scale - 1});
 }
 
 /// Where the system's pointer stands in the window, as far as we know.
 static std::pair<int, int> systemPointer;
+static bool isLeftThere = false;  // while the game leads its own elsewhere
 
 void FindMouse(SDL_Window* window) {
     if (SDL_GetMouseFocus() != window) return;
     int x = 0, y = 0, left = 0, top = 0;
-    SDL_GetGlobalMouseState(&x, &y);
-    if (SDL_GetCurrentVideoDriver() != std::string_view("wayland"))  // which only tells a place in the window
+    if (SDL_GetCurrentVideoDriver() == std::string_view("wayland")) {  // which only knows a place in the window
+        SDL_GetMouseState(&x, &y);
+    } else {
+        SDL_GetGlobalMouseState(&x, &y);
         SDL_GetWindowPosition(window, &left, &top);
+    }
     systemPointer = {x - left, y - top};
     ReportMousePlace(FromWindow(SDL_GetWindowID(window), {float(x - left), float(y - top)}));
 }
@@ -41,9 +45,11 @@ void FindMouse(SDL_Window* window) {
 /// Wayland doesn't know such a move: the mouse would be locked in the window instead.
 void MoveSystemPointer(Vec2 to) {
     auto* window = SDL_GetMouseFocus();
-    if (!window || std::getenv("WAYLAND_DISPLAY")) return;
-    auto scale = PixelsPerUnit(window);
-    systemPointer = {int(std::round(to.x / scale.x)), int(std::round((screenSize.y - to.y) / scale.y)) - 1};
+    isLeftThere = std::getenv("WAYLAND_DISPLAY");
+    if (!window || isLeftThere) return;
+    float scale = PixelsPerUnit(window);
+    to = FromTop(to) / scale;
+    systemPointer = {int(std::round(to.x)), int(std::round(to.y + 1 / scale)) - 1};
     SDL_WarpMouseInWindow(window, systemPointer.first, systemPointer.second);
     // Where it stood before doesn't count any more, whoever brought it there.
     SDL_PumpEvents();
@@ -144,10 +150,20 @@ static void TakeGamepad(const SDL_Event& event) {
     }
 }
 
-/// Only by a hand: the system also reports what the game has moved.
+/// Only by a hand: the system also reports what the game has moved. A mouse that was left behind may tremble there.
 static void TakeMotion(const SDL_MouseMotionEvent& motion) {
-    if (std::exchange(systemPointer, {motion.x, motion.y}) == std::pair(motion.x, motion.y)) return;
+    auto [x, y] = systemPointer;
+    if (std::hypot(motion.x - x, motion.y - y) <= (isLeftThere ? 6 : 0)) return;
+    isLeftThere = false;
+    systemPointer = {motion.x, motion.y};
     ReportMouse(FromWindow(motion.windowID, {float(motion.x), float(motion.y)}));
+}
+
+/// Black rims take no press and no wheel. Where a press has begun in the picture, it may end there.
+static bool IsOnRim(Vec2 place) { return place.y < 0 || place.y >= screenSize.y; }
+static bool MouseIsOnRim(Uint32 window) {
+    auto [x, y] = systemPointer;
+    return !isLeftThere && IsOnRim(FromWindow(window, {float(x), float(y)}));
 }
 
 /// Buttons count where the mouse is. What their events tell of it may be older than the window's present size.
@@ -156,6 +172,7 @@ static void TakeMouse(const SDL_Event& event) {
     devices.mouse.present = true;
     auto& button = event.button;
     if (event.type == SDL_MOUSEMOTION) return TakeMotion(event.motion);
+    if (event.type != SDL_MOUSEBUTTONUP && MouseIsOnRim(event.motion.windowID)) return;
     if (event.type == SDL_MOUSEWHEEL) return ReportScroll({event.wheel.preciseX, event.wheel.preciseY});
     auto& [left, right, middle] = devices.mouse.buttons;
     if (button.button == SDL_BUTTON_LEFT) Report(left, button.state);
@@ -168,7 +185,9 @@ static void TakeTouch(const SDL_TouchFingerEvent& touch) {
     auto phase = touch.type == SDL_FINGERDOWN ? TouchPhase::Began
                  : touch.type == SDL_FINGERUP ? TouchPhase::Ended
                                               : TouchPhase::Moved;
-    ReportTouch(touch.fingerId, phase, Vec2{touch.x, 1 - touch.y} * screenSize);
+    Vec2 place{touch.x * screenSize.x, (1 - touch.y) * (screenSize.y + 2 * screenRim) - screenRim};
+    if (phase == TouchPhase::Began && IsOnRim(place)) return;
+    ReportTouch(touch.fingerId, phase, place);
 }
 
 void TakeInput(const SDL_Event& event) {
