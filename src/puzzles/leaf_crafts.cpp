@@ -395,6 +395,7 @@ std::vector<Ref<LeafCraftsItem>> LeafCraftsCtrl::Leaves() const {
 void LeafCraftsCtrl::LoadLevel(std::vector<Ref<Object>> series, Finished complete) {
     BeginLoad();
     works = nullptr;
+    EnableInput();  // the shelf had keys of its own
     levels = std::move(series);
     onComplete = std::move(complete);
     curIndex = 0;

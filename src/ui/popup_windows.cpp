@@ -183,9 +183,12 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     });
 }
 
-/// Where a cursor is led, the first press would go to a control instead of what lies under that.
+/// Where a cursor is led, the first press would go to a control instead of what lies under that. The close button may
+/// stay for a question that it has asked, or for the window beneath, but is no answer there: both begin anew.
 void UIPopupWindowCtrl::SelectSomething() {
-    bool isNeeded = GameInputManager::NeedsSelection() && !CursorCtrl::CanBeMoved();
+    bool hasClosed = btnClose && Selection::Current() == btnClose;
+    if (hasClosed) Selection::Clear();
+    bool isNeeded = (hasClosed || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
     if (currentWindow() && isNeeded && !engine::navigation.HasSelection())
         engine::navigation.SelectFirst();
 }
@@ -251,14 +254,11 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
             above->selectedBefore = window->selectedBefore;
 }
 
-/// The button that has closed the window may stay for the one beneath, but that begins anew.
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
     if (!GameInputManager::NeedsSelection()) return;
     auto& before = closed.selectedBefore;
     if (before && before->ActiveInScene() && engine::navigation.Reaches(*before)) return Selection::Select(before);
-    auto all = instance();
-    if (all->btnClose && Selection::Current() == all->btnClose) Selection::Clear();
-    all->SelectSomething();
+    instance()->SelectSomething();
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {

@@ -1,4 +1,4 @@
-"""A lute of paper and silk lies on its side: three strings, and seven keys on each."""
+"""A pipa of paper and silk lies on its side: four strings, and three rows of seven keys. The middle row lies on two strings."""
 import math
 from paper import *
 from ui_kit import CREAM, INK, RED, GOLD
@@ -14,7 +14,7 @@ def lute():
         p.line([(-370, y * .72), (-60, y), (210, y * 1.04), (352, y * .7)], dark(WOOD, tone), 5, .55)
     p.paper(box(368, -160, 20, 320, 8), dark(WOOD, .5), 4, 2)
     for x in (-260, -156, -52, 52, 156, 260): p.paper(box(x - 5, -176, 10, 352, 5), '#e9c79a', 2, 1.4)
-    for y in (-130, 0, 130):
+    for y in (-130, -43, 43, 130):
         p.line([(-398, y + 4), (378, y + 4)], SHADOW, 4, .22).line([(-398, y), (378, y)], '#fff3d8', 4)
         p.paper(disc(378, y, 9), GOLD, 2, 1.4)
     p.save('instr_playing/lute', view=(-412, -262, 418, 262))
