@@ -121,14 +121,16 @@ void WayToCalls::LookAround(float time) {
     Choose(UIItem::lastItem() ? Those(ways, TakesWhatIsHeld) : ways);
 }
 
+static void WithEachStep(Component& listener, auto&& getsOn) {
+    CollectionData::instance().eventOnCollected.Add(listener, getsOn);
+    CollectionData::instance().eventOnUseItem.Add(listener, getsOn);
+    Calls::onChange.Add(listener, getsOn);
+}
 void WayToCalls::Init() {
-    auto begin = [this](auto&&...) {
-        calm = nextGlint = 0;
-        if (ownGuide) ownGuide->Send("DONE");
-    };
-    CollectionData::instance().eventOnCollected.Add(*this, begin);
-    CollectionData::instance().eventOnUseItem.Add(*this, begin);
-    Calls::onChange.Add(*this, begin);
+    WithEachStep(*this, [this](auto&&...) { calm = nextGlint = 0; });
+}
+void EndWithNextStep(engine::Machine& guide) {
+    WithEachStep(guide, [&guide](auto&&...) { guide.Send("DONE"); });
 }
 
 /// Whoever reads a riddle wants to try by himself what it has told him.
@@ -163,7 +165,10 @@ void WayToCalls::Glint(const Places& places) {
 }
 
 void WayToCalls::Guide(Object& place, std::string_view state) {
-    if (!ownGuide) ownGuide = QvTools::AddChild(Ref<Object>(), guide);
+    if (!ownGuide) {
+        ownGuide = QvTools::AddChild(Ref<Object>(), guide);
+        EndWithNextStep(*ownGuide);
+    }
     guided = place;
     nextGlint = calm + 20;
     ownGuide->object().SetPosition(MiddleOf(place));

@@ -34,6 +34,9 @@ private:
     DESCRIBE(Calls, (Component), (isOpen, onGlint))
 };
 
+/// What glints to guide the player ends as soon as he gets on: it is sent DONE.
+void EndWithNextStep(engine::Machine& guide);
+
 /// All help beside the lantern. One clock counts the seconds since the player has found or given something, or has read
 /// a hint, or since a step has begun or ended; it rests while the display is away.
 ///

@@ -146,6 +146,7 @@ Ref<engine::Machine> UIHintPanel::FsmCamera() {
     if (mFsmCamera || !prbFsmCameraCtrller) return mFsmCamera;
     mFsmCamera = QvTools::AddChild(Ref(object()), prbFsmCameraCtrller);
     mFsmCamera->object().SetParent(nullptr);
+    EndWithNextStep(*mFsmCamera);
     return mFsmCamera;
 }
 

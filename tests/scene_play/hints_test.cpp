@@ -208,12 +208,13 @@ TEST_F(OpenWishes, LeadToWhatIsClosedAroundTheirThing) {
 }
 
 /// Nothing else tells of greens and egg.
-TEST(SpringEquinox, SpeaksOfAllItsWishesFromItsBeginningToItsEnd) {
+TEST(SpringEquinox, SpeaksOfAllItsWishesUntilItsEnd) {
     Stage village("Spring");
     auto isTold = [] {
         return std::ranges::count(HintManager::instance()->GetHintModels(), "SP013", &ModelHint::templateID) == 1;
     };
     Collection().AddItem("FlashToken");
+    Collection().FinishMission("S_Swallow");  // until then, the swallow has a hint of its own
     village.Step(1, 8);
     EXPECT_TRUE(isTold());
     Collection().MarkItem("S_Term4", 1);

@@ -124,11 +124,3 @@ def make():
     p = Picture().line([(0, 0), (-30, -22), (-66, -30), (-104, -22)], '#8a6a45', 4)
     for x, y, a in ((-26, -20, -120), (-40, -25, 100), (-56, -29, -110), (-70, -29, 110), (-86, -26, -130), (-98, -23, 130), (-104, -22, 175)): p.paper(leaf(x, y, 24, 8, a), '#b5d96a', 1.4, 1)
     p.save('spring/willow-twig', joint=(0, 0))
-    p = Picture()
-    for x, h, tone in ((-14, 92, '#fbe8f0'), (4, 112, '#fffaf2'), (20, 84, '#fbe8f0')):
-        p.line([(x * .3, 0), (x * .7, -h * .6), (x, -h)], '#7fae5a', 5)
-        for k in range(4):
-            for dx, dy in ((-6, 0), (6, 0), (0, -6), (0, 6)): p.flat(disc(x + dx * .9 + (k % 2) * 5 - 2, -h + k * 12 + dy * .9, 4.4), tone)
-            p.flat(disc(x + (k % 2) * 5 - 2, -h + k * 12, 2.6), '#f7cf6a')
-    for a in (-150, -120, -60, -30): p.paper(leaf(0, -4, 54, 18, a), '#8fc05a', 2, 1.3)
-    p.save('spring/radish-flowers', foot=True)

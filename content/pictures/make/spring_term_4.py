@@ -80,14 +80,6 @@ def steamer():
     p.save('spring/dumplings', foot=True)
 
 
-def paper_boat():
-    p = Picture().flat(disc(0, 0, 92, 21), '#7fb6bd', .5).paper(disc(0, 0, 84, 18), '#a3d3d3', 0, 2.4)
-    p.flat(disc(-16, -4, 46, 8), '#d5efe6', .8).line([(18, 9), (42, 8), (58, 4)], '#eefaf4', 2.6).save('spring/puddle')
-    p = Picture().paper(cut('-16,-18! 2,-52! 18,-18!'), '#fffaf0', 2, 1.6).flat(cut('2,-50! 17,-19! 4,-19!'), '#e3d8cc')
-    p.paper(cut('-46,-26! -14,-16 14,-16 46,-26! 26,4! -26,4!'), '#fffaf0', 3, 2).flat(cut('6,-14! 14,-15 44,-24! 26,3! 6,3!'), '#e9ded2')
-    p.line([(-30, -8), (-8, -4), (12, -5)], '#f29aa5', 3).save('spring/paper-boat', foot=True)
-
-
 def wishes():
     bed = cut('-78,44! -60,26 0,20 60,26 78,44! 40,54 -40,54')
     p = Picture().paper(bed, EARTH, 3, 1.8).flat(disc(0, 38, 36, 9), '#5b3d31')
@@ -157,4 +149,4 @@ def hiding():
     p.save('spring/ant')
 
 
-def make(): orchard(), swallow(), little_bean(), kites(), water(), steamer(), paper_boat(), wishes(), hiding()
+def make(): orchard(), swallow(), little_bean(), kites(), water(), steamer(), wishes(), hiding()

@@ -80,8 +80,9 @@ def make():
     low_pond()
     rainbow()
 
-    small = Picture().add(drawn['spring/storm-cloud-1'], 0, 0, .5)
-    p = Picture().add(small, -36, 26).add(drawn['spring/storm-cloud-2'], 36, -14, .5)
+    p = Picture().add(drawn['spring/storm-cloud-1'], -58, -4, .4).add(drawn['spring/storm-cloud-2'], 58, -4, .4)
+    for side in (-1, 1):  # towards each other
+        p.line([(side * 66, 36), (side * 20, 36)], '#5d4a52', 6).flat(cut([(side * x, y, 1) for x, y in ((24, 24), (6, 36), (24, 48))]), '#5d4a52')
     p.save('tips/wuyun')
     p = Picture()
     for x, y, size in ((-34, -18, 1), (30, -30, .85), (4, 26, 1.25)): raindrop(p, x, y, size)
