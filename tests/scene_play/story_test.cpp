@@ -1,12 +1,14 @@
 #include "engine/data/scenes.h"
 #include "scene_play/bubbles.h"
 #include "scene_play/flow_behaviour.h"
+#include "scene_play/free_view.h"
 #include "scene_play/hints.h"
 #include "scene_play/item_manager.h"
+#include "scene_play/scene_camera.h"
 #include "tests/content.h"
 #include "tests/stage.h"
 
-using GameFlow::ItemManager;
+using GameFlow::ItemManager, GameFlow::MiddleOf;
 
 /// The farmer wants a rake, then seeds for his field, and then there is a sprout.
 static const std::string farm = R"([
@@ -165,6 +167,49 @@ TEST(SideStory, FailsWholeWhereNobodyKeepsItems) {
     CollectionData::instance().MarkItem("Rain", 1);
     EXPECT_FALSE(CollectionData::instance().HasItem("Mooli"));
     EXPECT_TRUE(stage["Note"].Active());
+}
+
+/// The village of spring, played with the mouse.
+struct Village : Stage {
+    Village() : Stage("Spring") {}
+    engine::Vec2 Place(std::string_view thing) {
+        auto& object = (*this)[thing];
+        if (object.Get<engine::UIRect>()) return object.Position().xy();
+        RTS_Camera::instance()->ForceSetPos(MiddleOf(object));
+        Step(0.25f, 8);
+        return engine::Camera::Main()->ToPixels(MiddleOf(object));
+    }
+    void Tap(std::string_view thing) { Click(Place(thing)), Step(0.25f, 12); }
+    void Give(std::string_view thing, std::string_view whom) {
+        auto to = Place(whom);
+        Drag(Place(thing), to), Step(0.25f, 12);
+    }
+};
+
+/// The kite is swapped in the last term and flies after the feast, also in progress of an older game in which both
+/// stories had failed.
+TEST(SideStory, OfSpringIsNotLostByGoingOn) {
+    Village village;
+    auto& data = CollectionData::instance();
+    for (auto mission : {"S_Prelog", "S_Paste"}) data.FinishMission(mission);
+    for (auto token : {"YaToken", "WaterToken", "FlashToken", "LeafToken", "FlowerToken"}) data.AddItem(token);
+    for (auto story : {"SS_Kite", "SS_Mooli"}) data.FailMission(story);
+    village.Step(0.25f, 40);
+    EXPECT_EQ(SaidBy(village["Little Reed's voice"]), "SS_Kate");
+    EXPECT_EQ(SaidBy(village["Granny Willow's other voice"]), "SS_Mooli");
+    for (int touch = 0; touch < 2; touch++) village.Tap("Sweet tent");
+    village.Give("Lollipop in the bar", "Little Bean's face");
+
+    data.MarkItem("S_Cups", 1);
+    data.FinishMission("S_ShenLon");
+    village.Step(0.25f, 40);
+    EXPECT_TRUE(village["Festival"].ActiveInScene());
+    village.Give("Kate in the bar", "Little Reed");
+    village.Tap("Radish");
+    village.Give("Mooli in the bar", "Granny Willow at her window");
+    for (auto story : {"SS_Kite", "SS_Mooli"}) EXPECT_TRUE(data.IsFinishedMission(story)) << story;
+    EXPECT_TRUE(village["Kite"].ActiveInScene());
+    EXPECT_FALSE(village["Note on the signpost"].ActiveInScene());
 }
 
 TEST(Machines, GoByMarks) {
