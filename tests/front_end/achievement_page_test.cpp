@@ -1,6 +1,7 @@
 #include "front_end/achievement_page.h"
 
 #include "engine/data/assets.h"
+#include "engine/render/screen_size.h"
 #include "engine/text/text_sizes.h"
 #include "engine/ui/pointers.h"
 #include "front_end/achievement_cards.h"
@@ -66,6 +67,32 @@ TEST_F(AchievementPage, HasRoomForAllWords) {
             for (auto& text : book->object().GetAllBelow<engine::Text>())
                 if (text->object().ActiveInScene()) EXPECT_TRUE(IsWhole(*text)) << text->text;
         }
+
+    Reach("MainQuestS");
+    stage.Step();
+    auto& card = stage.Get<QvSystem::UIAchievementPopItem>("Achievement card");
+    for (auto language : QvSystem::StaticLanguage::AllLanguage())
+        for (auto& info : *AchievementManager::GetInfos()) {
+            QvSystem::StaticLanguage::SetLanguage(language);
+            card.Refresh(info.get());
+            for (auto& text : card.object().GetAllBelow<engine::Text>()) EXPECT_TRUE(IsWhole(*text)) << text->text;
+        }
+}
+
+TEST_F(AchievementPage, LeavesTheTitleAndTheSealOfAWonPuzzleInSight) {
+    QvTools::AddGameObj(&stage["Canvas"], engine::LoadTemplate("puzzles/flip/panel.template"));
+    auto place = [&](auto name) { return stage.Get<engine::UIRect>(name).Corners(); };
+    Reach("SideQuestS");
+    stage.Step(0.25f, 4);
+    for (float width : {1440, 1920, 2400}) {
+        engine::screenSize = {width, 1080};
+        stage.Step();
+        auto card = place("Achievement card/Card");
+        EXPECT_GE(card[0].x, 0);
+        for (auto name : {"Page/Title", "Shown/Seal"})
+            EXPECT_TRUE(card[2].x < place(name)[0].x || card[2].y < place(name)[0].y) << name << " at " << width;
+    }
+    engine::screenSize = {1920, 1080};
 }
 
 TEST_F(AchievementPage, MayShowAllCardsAtOnce) {
