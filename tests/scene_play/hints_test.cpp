@@ -160,7 +160,9 @@ TEST_F(OpenWishes, LeadToWhatTheyAreAbout) {
     EXPECT_EQ(place.Position().xy(), engine::Vec2(12, 3));
     stage.Step(0.25f, 8);
     EXPECT_FALSE(stage["Hint panel"].Active());
-    EXPECT_TRUE(place.ActiveInScene());
+    EXPECT_EQ(place.Get<engine::Machine>()->ActiveState(), "There");
+    CollectionData::instance().AddItem("Seed");
+    EXPECT_EQ(place.Get<engine::Machine>()->ActiveState(), "Rest") << "it glints no longer around what he has taken";
 }
 
 /// SP014 has nothing but the picture of a thing, after a minute.
