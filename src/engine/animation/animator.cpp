@@ -18,7 +18,7 @@ void AnimatorState::Walk(Archive& archive) {
 }
 
 static constexpr float shortest = 1e-5f;  // clips of length 0 end, too
-static float Within(const AnimationClip& clip, double time) {
+static float TimeIn(const AnimationClip& clip, double time) {
     double length = std::max(clip.length, shortest);
     return float(clip.loop ? std::fmod(time, length) : std::min(time, length));
 }
@@ -93,7 +93,7 @@ void Animator::Begin(int layer, const AnimatorState& state, float normalisedTime
     now.faded = 0;
     now.fresh = true;
     if (now.player) now.player->Restart();
-    if (now.player && fade <= 0) now.player->Write(Within(*state.clip, now.time));
+    if (now.player && fade <= 0) now.player->Write(TimeIn(*state.clip, now.time));
 }
 
 /// None where nothing can play now, and, with a warning, where there is no such state.
@@ -158,15 +158,16 @@ void Animator::StepLayer(int layer, float delta) {
     now.time += delta * speed * state->speed;
     now.faded += delta;
     bool ends = !clip.loop && now.time >= length;
+    auto at = [&](double time) { return TimeIn(clip, time); };
     float weight = now.fade > 0 && now.faded < now.fade ? delta / std::max(now.fade - now.faded + delta, 1e-5f) : 1;
     bool first = std::exchange(now.fresh, false),
          wraps = clip.loop && std::floor(before / length) != std::floor(now.time / length);
-    now.player->Write(Within(clip, now.time), weight);
+    now.player->Write(at(now.time), weight);
     if (now.state != state || now.fresh) return;  // whom it has switched on or off may begin another one
 
     auto same = [&] { return now.state == state && !now.fresh && IsOn(); };  // an event may begin it anew
-    if (before < length || clip.loop) now.player->Fire(Within(clip, before), wraps ? float(length) : Within(clip, now.time), first);
-    if (wraps && same()) now.player->Fire(0, Within(clip, now.time), true);
+    if (before < length || clip.loop) now.player->Fire(at(before), wraps ? float(length) : at(now.time), first);
+    if (wraps && same()) now.player->Fire(0, at(now.time), true);
     if (!same()) return;
     for (auto& transition : state->next) {
         bool due = transition.when.empty() ? ends : truths[transition.when] == transition.is;
