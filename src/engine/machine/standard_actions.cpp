@@ -135,19 +135,18 @@ private:
     DESCRIBE(CallOperation, (StateAction), (target, call, with, result, everyFrame))
 };
 
-/// Plays a state of the target's animator from its start; `from` 1 shows at once how its clip ends. Finishes when that
-/// ends or another state takes its place; with a clip that loops, at once.
+/// Plays a state of the target's animator from its start. Finishes when its clip ends or another state takes its place;
+/// with a clip that loops, at once.
 class PlayAnimation : public StateAction {
 public:
     Target target;
     Field<std::string> state;
-    Field<float> from;
     EventField finishEvent;
     void Enter() override {
         auto object = target.Get(*this);
         animator = object ? object->Get<Animator>() : nullptr;
         if (!animator) return Finish();
-        animator->Play(state.Get(), 0, from.Get());
+        animator->Play(state.Get(), 0, 0);
         auto* clip = animator->CurrentClip();
         if (IsOver() || !clip || clip->Source().loop) End();
     }
@@ -167,7 +166,7 @@ private:
         Send(finishEvent);
     }
     Ref<Animator> animator;
-    DESCRIBE(PlayAnimation, (StateAction), (target, state, from, finishEvent))
+    DESCRIBE(PlayAnimation, (StateAction), (target, state, finishEvent))
 };
 
 /// Moves or turns the target to a value, or by it, over a time.
