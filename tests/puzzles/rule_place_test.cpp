@@ -1,3 +1,6 @@
+#include "engine/data/assets.h"
+#include "engine/render/sprite_renderer.h"
+#include "front_end/terms_panel.h"
 #include "input/input_manager.h"
 #include "puzzles/rule_place_step.h"
 #include "puzzles/spin_handle.h"
@@ -229,4 +232,33 @@ TEST_F(AltarRoom, ShowsHowItWasSolved) {
     stage.Get<PuzzleOpener>("Grey statue").SetEnabled(true);
     Open("Grey statue");
     EXPECT_EQ(stage["Moon ring"].LocalAngles().z, 310);
+}
+
+/// Whatever part of him is touched.
+TEST(StatueInTheVillage, OpensOnceAllGiftsAreFound) {
+    Stage stage("Spring");
+    auto terms = engine::LoadTemplate("menu/terms.template")->Get<GameFlow::UITermsPanel>()->collectionDatas;
+    auto& progress = CollectionData::instance();
+    auto touch = [&](bool opens) {
+        struct {
+            const char* part;
+            engine::Vec3 at;  // from the middle of his head, in units of the scene
+        } touched[] = {{"crown", {0, 0.45f}}, {"left arm", {-0.6f, -1.1f}}, {"right arm", {0.6f, -1.1f}}, {"foot", {0, -1.9f}}};
+        for (auto& [part, at] : touched) {
+            stage.Click(engine::Camera::Main()->ToPixels(stage["Grey head"].Position() + at));
+            stage.Step(0.5f);
+            EXPECT_EQ(QvTool::UIPopupWindowCtrl::HasWindow(), opens) << part;
+            QvTool::UIPopupWindowCtrl::HideAll();
+            if (opens) stage.Step(0.5f, 3);
+        }
+    };
+    progress.CameraPosX = -16, progress.CameraPosY = -3.6f;
+    stage.Step(0.25f, 3);
+    for (std::size_t term = 0; term < 6; term++) {
+        SCOPED_TRACE(fmt::format("solar term {}", term + 1));
+        progress.ExternalLoad(terms.at(term));
+        touch(false);
+    }
+    progress.AddItem("Coq");
+    touch(true);
 }
