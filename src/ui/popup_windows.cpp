@@ -183,12 +183,19 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     });
 }
 
-/// Where a cursor is led, the first press would go to a control instead of what lies under that. The close button may
-/// stay for a question that it has asked, or for the window beneath, but is no answer there: both begin anew.
+/// Whoever has pressed the close button has it selected, and the next key would press it again, in the window that is
+/// in front by now. True: he has.
+static bool Leave(const Ref<Object>& closeButton) {
+    if (!closeButton || Selection::Current() != closeButton) return false;
+    Selection::Clear();
+    return true;
+}
+
+/// Where a cursor is led, the first press would go to a control instead of what lies under that. A question that the
+/// close button has asked is answered by the next key, also after a mouse.
 void UIPopupWindowCtrl::SelectSomething() {
-    bool hasClosed = btnClose && Selection::Current() == btnClose;
-    if (hasClosed) Selection::Clear();
-    bool isNeeded = (hasClosed || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
+    bool isAsked = Leave(btnClose);
+    bool isNeeded = (isAsked || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
     if (currentWindow() && isNeeded && !engine::navigation.HasSelection())
         engine::navigation.SelectFirst();
 }
@@ -255,10 +262,12 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
 }
 
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
+    auto all = instance();
+    Leave(all->btnClose);
     if (!GameInputManager::NeedsSelection()) return;
     auto& before = closed.selectedBefore;
     if (before && before->ActiveInScene() && engine::navigation.Reaches(*before)) return Selection::Select(before);
-    instance()->SelectSomething();
+    all->SelectSomething();
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {

@@ -12,13 +12,20 @@ using namespace Puzzle;
 static QvTool::SavedList& LeafPictures() { return *PuzzleData::instance().LeafCrafts; }
 static QvTool::SavedList& IceTowers() { return *PuzzleData::instance().PlaceIceData; }
 
+static const struct {
+    const char *scene, *card, *thing;
+    QvTool::SavedList& (*texts)();
+} crafts[] = {{"puzzles/LeafCrafts", "Own pictures", "puzzles/leaf_crafts/leaves.template#Maple", LeafPictures},
+              {"puzzles/PlaceIce", "Own towers", "puzzles/place_ice/blocks.template#Berry", IceTowers}};
+
+static void LayOne(const Works& works, const char* thing) {
+    auto laid = QvTools::AddGameObj(works.things, engine::LoadTemplate(thing));
+    laid->name = laid->Get<engine::Image>()->sprite->name;
+    if (auto block = laid->Get<PlaceIceItem>()) block->DoStatic();
+}
+
 /// By keys and gamepad alone, until the shelf is empty again.
 TEST(Works, AreLostOnlyOnPurpose) {
-    struct {
-        const char *scene, *card, *thing;
-        QvTool::SavedList& (*texts)();
-    } crafts[] = {{"puzzles/LeafCrafts", "Own pictures", "puzzles/leaf_crafts/leaves.template#Maple", LeafPictures},
-                  {"puzzles/PlaceIce", "Own towers", "puzzles/place_ice/blocks.template#Berry", IceTowers}};
     for (auto& [scene, card, thing, texts] : crafts)
         for (bool byPad : {false, true}) {
             SCOPED_TRACE(fmt::format("{} {}", card, byPad ? "by gamepad" : "by keys"));
@@ -43,9 +50,7 @@ TEST(Works, AreLostOnlyOnPurpose) {
                 while (works.shelf->curShowItem() != works.shelf->GetItems().back()) right();
                 confirm();
                 ASSERT_TRUE(works.IsAt(Works::Place::Table));
-                auto laid = QvTools::AddGameObj(works.things, engine::LoadTemplate(thing));
-                laid->name = laid->Get<engine::Image>()->sprite->name;
-                if (auto block = laid->Get<PlaceIceItem>()) block->DoStatic();
+                LayOne(works, thing);
                 wait(0.1f);
                 push("escape", "start");
                 ASSERT_TRUE(works.IsAsking());
@@ -79,4 +84,27 @@ TEST(Works, AreLostOnlyOnPurpose) {
                 EXPECT_EQ(works.shelf->curShowItem(), works.shelf->GetItems()[0]) << "keys lead on to the others";
             }
         }
+}
+
+TEST(Works, AreKeptByWhoeverClicksTheCrossAndConfirms) {
+    for (auto& [scene, card, thing, texts] : crafts) {
+        SCOPED_TRACE(card);
+        PuzzleRoom room(scene);
+        GameInput::GameInputManager::Load();
+        room.Click(room[card]);
+        room.Step(0.05f, 30);
+        auto& works = *engine::world.FindAll<Works>().front();
+        room.Click(*works.emptySheet);
+        room.Step(0.05f, 30);
+        ASSERT_TRUE(works.IsAt(Works::Place::Table));
+        LayOne(works, thing);
+        room.Step(0.05f, 20);
+        room.Click(room["Close"]);
+        room.Step(0.05f, 20);
+        ASSERT_TRUE(works.IsAsking());
+        room.Keyboard().Press("enter");
+        room.Step(0.05f, 20);
+        EXPECT_TRUE(works.IsAt(Works::Place::Shelf));
+        EXPECT_EQ(texts().size(), 1u);
+    }
 }
