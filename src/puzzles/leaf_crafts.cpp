@@ -371,6 +371,7 @@ void LeafCraftsCtrl::SetUpDefaults() {
 }
 
 void LeafCraftsCtrl::OnEnable() {
+    works = nullptr;  // until somebody opens the shelf
     PuzzlePanel::OnEnable();
     CursorCtrl::useScreenLimit = true;
     CursorCtrl::SetMoveSpeed(cursorSpeed);
@@ -394,8 +395,6 @@ std::vector<Ref<LeafCraftsItem>> LeafCraftsCtrl::Leaves() const {
 
 void LeafCraftsCtrl::LoadLevel(std::vector<Ref<Object>> series, Finished complete) {
     BeginLoad();
-    works = nullptr;
-    EnableInput();  // the shelf had keys of its own
     levels = std::move(series);
     onComplete = std::move(complete);
     curIndex = 0;

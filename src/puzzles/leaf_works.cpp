@@ -131,9 +131,11 @@ void LeafCraftsFreeCtrl::RefreshButton() {
     Show(goDragTurns, !isPad && !carries && isMarked);
 }
 
-/// Keys and gamepad lead a cursor over the table, and nowhere else. A question that lies above it has keys of its own.
+/// Keys and gamepad lead a cursor over the table, and nowhere else. A question that lies above it has keys of its own,
+/// and so has a picture with prints, for which the window opens the next time.
 void LeafCraftsFreeCtrl::ChooseKeys() {
-    if (!UIPopupWindowCtrl::IsCurrentWindow(LeafCraftsCtrl::instance()->object())) return;
+    auto& ctrl = *LeafCraftsCtrl::instance();
+    if (!ctrl.IsFree() || !UIPopupWindowCtrl::IsCurrentWindow(ctrl.object())) return;
     using enum GameInput::GamePlayInputType;
     GameInput::GamePlayInput::SwitchAction(IsAt(Place::Table) ? Puzzle_Cursor : GameInput::GamePlayInputType::Puzzle);
 }

@@ -1,6 +1,7 @@
 #include "puzzles/leaf_crafts.h"
 
 #include "engine/data/files.h"
+#include "input/cursor.h"
 #include "puzzles/leaf_works.h"
 #include "tests/puzzles/room.h"
 
@@ -414,6 +415,13 @@ TEST(OwnLeafPictures, AreChosenWithKeys) {
     EXPECT_EQ(QvTool::QvExtension::IndexOf(works.shelf->GetItems(), works.shelf->curShowItem()), 1);
     push("enter");
     EXPECT_TRUE(works.IsAt(Works::Place::Table));
+    push("escape");
+    push("escape");
+    room.Open("Three pictures");
+    room.Mouse();  // nobody has touched it yet
+    float before = GameInput::CursorCtrl::GetCursorPos().x;
+    push("rightArrow");
+    EXPECT_GT(GameInput::CursorCtrl::GetCursorPos().x, before) << "the old shelf still has the keys";
 }
 
 TEST(OwnLeafPictures, AreMadeByHandAndNeverLostWithoutAQuestion) {

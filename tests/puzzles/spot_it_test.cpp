@@ -139,8 +139,10 @@ TEST_F(OddOneRoom, GetsTimeBackForAFind) {
     stage.Open("Against time");
     auto& timer = *panel().timer;
     timer.SetCurTime(10);
+    double found = engine::now.scaled;
     Click(true);
     WaitForBoard();
+    EXPECT_LT(engine::now.scaled, found + 3) << "nobody who hurries waits for the next board that long";
     stage.Step(0.0f, 1);
     float before = timer.curTime;
     EXPECT_LT(before, 9.5f) << "it comes while the next board is laid out";

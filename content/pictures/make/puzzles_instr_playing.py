@@ -4,6 +4,7 @@ from paper import *
 from ui_kit import CREAM, INK, RED, GOLD
 
 WOOD, ROWS = '#c98a55', ('#ef9d86', '#f6d07c', '#8fc4ae')
+STRINGS = {'high': (0,), 'middle': (-34, 34), 'low': (0,)}  # beneath each row, from its middle
 
 
 def lute():
@@ -14,7 +15,7 @@ def lute():
         p.line([(-370, y * .72), (-60, y), (210, y * 1.04), (352, y * .7)], dark(WOOD, tone), 5, .55)
     p.paper(box(368, -160, 20, 320, 8), dark(WOOD, .5), 4, 2)
     for x in (-260, -156, -52, 52, 156, 260): p.paper(box(x - 5, -176, 10, 352, 5), '#e9c79a', 2, 1.4)
-    for y in (-130, -43, 43, 130):
+    for y in (-130, *STRINGS['middle'], 130):
         p.line([(-398, y + 4), (378, y + 4)], SHADOW, 4, .22).line([(-398, y), (378, y)], '#fff3d8', 4)
         p.paper(disc(378, y, 9), GOLD, 2, 1.4)
     p.save('instr_playing/lute', view=(-412, -262, 418, 262))
@@ -24,10 +25,10 @@ def keys():
     for name, tone in zip(('high', 'middle', 'low'), ROWS):
         p = Picture().paper(disc(0, 0, 44), dark(tone, .2), 6, 2).paper(disc(0, -3, 40), tone, 0, 2.4).flat(disc(0, -3, 33), light(tone, .55))
         p.save(f'instr_playing/key-{name}', view=(-54, -54, 54, 54))
-        p = Picture()  # while it sounds, it shines golden, and its string swings to both sides
+        p = Picture()  # while it sounds, it shines golden, and what it lies on swings to both sides
         for i in range(6): p.flat(disc(0, -2, 70 - i * 4), GOLD, .12 + i * .03)
-        for swing in (26, 14): p.line([(-92, 0), (-46, -swing * .7), (0, -swing), (46, -swing * .7), (92, 0)], '#fffaf0', 3, .9)
-        for swing in (26, 14): p.line([(-92, 0), (-46, swing * .7), (0, swing), (46, swing * .7), (92, 0)], '#fffaf0', 3, .9)
+        for y in STRINGS[name]:
+            for swing in (-26, -14, 26, 14): p.line([(-92, y), (-46, y + swing * .7), (0, y + swing), (46, y + swing * .7), (92, y)], '#fffaf0', 3, .9)
         p.flat(disc(0, -3, 52), RED).flat(disc(0, -3, 45), light(tone, .3))
         p.save(f'instr_playing/sound-{name}', view=(-104, -72, 104, 72))
 
@@ -55,7 +56,8 @@ def help():
     for y, shines in ((-130, True), (130, False)):
         for i, row in enumerate(('middle', 'high', 'low')):
             x = -150 + i * 220
-            p.line([(x - 104, y), (x + 104, y)], '#e0c9a2', 4).add(drawn[f'instr_playing/key-{row}'], x, y, 1.4)
+            for string in STRINGS[row]: p.line([(x - 104, y + string), (x + 104, y + string)], '#e0c9a2', 4)
+            p.add(drawn[f'instr_playing/key-{row}'], x, y, 1.4)
             if shines: p.add(drawn[f'instr_playing/sound-{row}'], x, y, 1.05)
     p.save('instr_playing/help', view=(-440, -260, 440, 260))
 
