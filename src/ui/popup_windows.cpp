@@ -170,7 +170,7 @@ UIPopupWindowCtrl::Panel UIPopupWindowCtrl::WindowOf(Ref<Object> prb) {
 
 void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     if (!window || window == currentWindow()) return GiveBackKeys();
-    if (!std::ranges::count(openWindows, window)) window->selectedBefore = selected;
+    if (!std::ranges::count(openWindows, window)) window->selectedBefore = selected == btnClose ? nullptr : selected;
     Push(window);
     if (!window || window != currentWindow()) return;  // a listener has opened or closed something else
     GiveBackKeys();                                    // if it was open already, beneath others
@@ -183,19 +183,13 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     });
 }
 
-/// Whoever has pressed the close button has it selected, and the next key would press it again, in the window that is
-/// in front by now. True: he has.
-static bool Leave(const Ref<Object>& closeButton) {
-    if (!closeButton || Selection::Current() != closeButton) return false;
-    Selection::Clear();
-    return true;
-}
-
-/// Where a cursor is led, the first press would go to a control instead of what lies under that. A question that the
-/// close button has asked is answered by the next key, also after a mouse.
+/// Where a cursor is led, the first press would go to a control instead of what lies under that. Whoever has pressed the
+/// close button still has it selected, but it is no answer to the question that it has asked, nor meant for the window
+/// beneath: both begin anew, also for the first key of somebody who has clicked.
 void UIPopupWindowCtrl::SelectSomething() {
-    bool isAsked = Leave(btnClose);
-    bool isNeeded = (isAsked || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
+    bool hasClosed = btnClose && Selection::Current() == btnClose;
+    if (hasClosed) Selection::Clear();
+    bool isNeeded = (hasClosed || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
     if (currentWindow() && isNeeded && !engine::navigation.HasSelection())
         engine::navigation.SelectFirst();
 }
@@ -262,12 +256,10 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
 }
 
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
-    auto all = instance();
-    Leave(all->btnClose);
     if (!GameInputManager::NeedsSelection()) return;
     auto& before = closed.selectedBefore;
     if (before && before->ActiveInScene() && engine::navigation.Reaches(*before)) return Selection::Select(before);
-    all->SelectSomething();
+    instance()->SelectSomething();
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {

@@ -106,5 +106,6 @@ TEST(Works, AreKeptByWhoeverClicksTheCrossAndConfirms) {
         room.Step(0.05f, 20);
         EXPECT_TRUE(works.IsAt(Works::Place::Shelf));
         EXPECT_EQ(texts().size(), 1u);
+        EXPECT_NE(engine::Selection::Current(), Ref(room["Close"])) << "the next one would close the window";
     }
 }
