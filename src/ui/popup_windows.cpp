@@ -183,15 +183,14 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     });
 }
 
-/// Where a cursor is led, the first press would go to a control instead of what lies under that. Whoever has pressed the
-/// close button still has it selected, but it is no answer to the question that it has asked, nor meant for the window
-/// beneath: both begin anew, also for the first key of somebody who has clicked.
+/// Where a cursor is led, the first press would go to a control instead of what lies under that. Whoever has pressed
+/// the close button still has it selected, but it is no answer to the question that it has asked, nor meant for the
+/// window beneath: both begin anew, also for the first key of somebody who has clicked.
 void UIPopupWindowCtrl::SelectSomething() {
     bool hasClosed = btnClose && Selection::Current() == btnClose;
     if (hasClosed) Selection::Clear();
     bool isNeeded = (hasClosed || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
-    if (currentWindow() && isNeeded && !engine::navigation.HasSelection())
-        engine::navigation.SelectFirst();
+    if (currentWindow() && isNeeded && !engine::navigation.HasSelection()) engine::navigation.SelectFirst();
 }
 
 void UIPopupWindowCtrl::Push(Panel window) {

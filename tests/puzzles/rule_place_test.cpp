@@ -243,7 +243,8 @@ TEST(StatueInTheVillage, OpensOnceAllGiftsAreFound) {
         struct {
             const char* part;
             engine::Vec3 at;  // from the middle of his head, in units of the scene
-        } touched[] = {{"crown", {0, 0.45f}}, {"left arm", {-0.6f, -1.1f}}, {"right arm", {0.6f, -1.1f}}, {"foot", {0, -1.9f}}};
+        } touched[] = {
+            {"crown", {0, 0.45f}}, {"left arm", {-0.6f, -1.1f}}, {"right arm", {0.6f, -1.1f}}, {"foot", {0, -1.9f}}};
         for (auto& [part, at] : touched) {
             stage.Click(engine::Camera::Main()->ToPixels(stage["Grey head"].Position() + at));
             stage.Step(0.5f);
