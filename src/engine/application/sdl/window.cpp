@@ -6,6 +6,7 @@
 #include <cstring>
 
 #include "engine/application/platform.h"
+#include "engine/application/sdl/lost_display.h"
 #include "engine/input/sdl/sdl_events.h"
 #include "engine/render/screen_size.h"
 #include "engine/render/sprite.h"
@@ -25,17 +26,6 @@ void TakeSignals() {
     if (hangUp == SIG_IGN) std::signal(SIGHUP, SIG_IGN);                  // started to outlive its terminal
     std::signal(SIGPIPE, SIG_IGN);
     std::signal(SIGXFSZ, SIG_IGN);
-}
-
-/// When somebody logs out, the library of the X server ends the program in the middle of a frame, and a window that was
-/// taken down then would wait for ever for an answer. Progress is kept instead.
-void WatchDesktop() {
-    auto isGone = [](void*) -> int {
-        application->SetPaused(true);
-        std::_Exit(1);
-    };
-    if (auto* listen = SDL_LoadFunction(SDL_LoadObject("libX11.so.6"), "XSetIOErrorHandler"))
-        reinterpret_cast<void* (*)(int (*)(void*))>(listen)(isGone);
 }
 
 /// A picture as the system wants it: in plain colours.
@@ -62,7 +52,6 @@ public:
         if (!offscreen && SDL_GetCurrentVideoDriver() == std::string("offscreen"))  // taken where no other works
             throw std::runtime_error("there is no display");
         TakeSignals();
-        WatchDesktop();
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -74,12 +63,14 @@ public:
         SDL_SetWindowMinimumSize(window, 320, 180);  // it comes back as it was left, and has to be found
         context = SDL_GL_CreateContext(window);
         if (!context) Fail("this machine has no OpenGL ES 3");
+        QuitWithDisplay(window);
         SetVerticalSync(1);
         ReadKeyboard();
         Measure();
         first = Application::Current();
     }
     ~SdlWindow() override {
+        if (displayIsLost) return;
         SDL_FreeCursor(cursor);
         SDL_GL_DeleteContext(context);
         SDL_DestroyWindow(window);
@@ -94,6 +85,7 @@ public:
         while (SDL_PollEvent(&event)) Take(event);
     }
     void Show() override {
+        if (displayIsLost) return;
         if (!std::exchange(hasPicture, true)) SDL_ShowWindow(window);  // it never stands empty
         SDL_GL_SwapWindow(window);
     }

@@ -1,0 +1,13 @@
+#pragma once
+
+struct SDL_Window;
+
+namespace engine {
+
+/// When somebody logs out, an X server may go before the game, and its library would end the program in the middle of a
+/// frame. With this, the game quits as if its window had been closed.
+void QuitWithDisplay(SDL_Window*);
+
+inline bool displayIsLost = false;  ///< Some calls to the window would wait for ever.
+
+}  // namespace engine
