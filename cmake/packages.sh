@@ -2,12 +2,12 @@
 # Of "one|other", the first that the machine knows is taken; N is the version of the compiler.
 compilers=(clang-19 clang-21 clang-20 clang-18 clang-17)
 packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|libboost-dev"
-    libsdl2-dev libsdl2-image-dev libepoxy-dev libfreetype-dev libfontconfig-dev libopenal-dev libsndfile1-dev
-    libbox2d-dev nlohmann-json3-dev zlib1g-dev libfmt-dev
+    libsdl2-dev libsdl2-image-dev libx11-dev libepoxy-dev libfreetype-dev libfontconfig-dev libopenal-dev
+    libsndfile1-dev libbox2d-dev nlohmann-json3-dev zlib1g-dev libfmt-dev
     libgl1-mesa-dri                                            # draws in software where there is no graphics driver
     "fonts-lxgw-wenkai|fonts-noto-cjk|fonts-wqy-microhei")
-comforts=("libdecor-0-plugin-1-cairo|libdecor-0-plugin-1-gtk")  # the window's title where the desktop draws none; nobody is
-                                                                # stopped for it alone
+comforts=("libdecor-0-plugin-1-cairo|libdecor-0-plugin-1-gtk")  # the window's title, where the desktop draws none: who can't
+                                                                # have it plays without
 test_packages=(libclang-rt-N-dev llvm-N libgtest-dev)
 desktop_packages=(xvfb openbox xdotool)  # for tests/desktop
 
@@ -30,26 +30,30 @@ install_missing() {
     command -v apt-get >/dev/null || fail "This script knows Debian and Ubuntu only. You need: ${packages[*]} $*"
     list_installed
     clang=$(first installed "${compilers[@]}") && clang=${clang#clang-} || clang=19
-    [ -z "$(missing "${packages[@]}" "$@")" ] && return
 
-    local as=env one wanted=()
+    local as=env one wanted=() needed
     [ "$(id -u)" = 0 ] || as=sudo
-    if command -v $as >/dev/null; then
+    needed=$(missing "${packages[@]}" "$@")
+    if [ -z "$needed" ]; then
+        [ $as = env ] || return 0  # no password is asked for a comfort alone
+    elif command -v $as >/dev/null; then
         $as apt-get update -qq || fail "The list of packages can't be read. Is there a network?"
     else
         known apt || fail "Only root can install what is missing here. First, he runs: apt-get update"
     fi
     installed "clang-$clang" || { clang=$(first known "${compilers[@]}") && clang=${clang#clang-}; } ||
         fail "This system is too old: it has no clang 17 or newer."
-    for one in $(missing "${packages[@]}" "${comforts[@]}" "$@"); do
+    for one in $(missing "${packages[@]}" "$@"); do
         wanted+=("$(first known ${one//|/ })") || fail "This system doesn't know the package $one."
     done
+    for one in $(missing "${comforts[@]}"); do wanted+=($(first known ${one//|/ })); done
+    [ ${#wanted[@]} = 0 ] && return
     command -v $as >/dev/null ||
         fail "Only root can install what is missing here: apt-get install --no-install-recommends ${wanted[*]}"
     echo "Installing: ${wanted[*]}"
     $as env DEBIAN_FRONTEND=noninteractive DEBCONF_NOWARNINGS=yes \
         apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=600 "${wanted[@]}" >/dev/null ||
-        fail "The packages above could not be installed."
+        [ -z "$needed" ] || fail "The packages above could not be installed."
 }
 
 build() {  # other compilers and libraries warn of more: that stops nobody but .ci/run
