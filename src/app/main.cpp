@@ -23,6 +23,7 @@
 #include "engine/frame.h"
 #include "engine/render/gpu.h"
 #include "engine/render/sprite.h"
+#include "engine/reset.h"
 #include "engine/text/font.h"
 #include "localisation/language.h"
 #include "progress/save_coordinator.h"
@@ -92,9 +93,11 @@ static void KeepPace(Time::time_point frameStart) {
                                   std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(1 / rate)));
 }
 
-/// Graphics and sound go before the window that they need. What still speaks to them then finds silent ones.
+/// Pictures and all else that was kept go first, while everything that they need still stands; graphics and sound go
+/// before the window that they need. What still speaks to them then finds silent ones.
 struct DevicesCloseAtTheEnd {
     ~DevicesCloseAtTheEnd() {
+        ResetAll();
         audio = MakeSilentDevice();
         gpu = std::make_unique<Gpu>();
         application = std::make_unique<Application>();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static auto& papers = *new std::unordered_map<TextureId, const Paper*>;  // outlives all pictures
+static std::unordered_map<TextureId, const Paper*> papers;
 
 Paper::Paper(const Texture& t) : texture(t), fine(3, t.width, t.height), coarse(5, t.width, t.height) {
     papers[texture.id] = this;
