@@ -10,16 +10,16 @@
 
 namespace engine {
 
-void QuitWithDisplay(SDL_Window* window) {
+void QuitWithDisplay(Application& game, SDL_Window* window) {
     SDL_SysWMinfo system;
     SDL_VERSION(&system.version);
     if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_X11) return;
     XSetIOErrorHandler([](Display*) {
-        if (!std::exchange(displayIsLost, true)) alarm(10);  // ends whoever waits for an answer by now
-        application->Quit();
+        if (!std::exchange(displayIsLost, true)) alarm(10);  // who waits for its answer now waits for ever
         return 0;
     });
-    XSetIOErrorExitHandler(system.info.x11.display, [](Display*, void*) {}, nullptr);  // nor does the library end it
+    auto quit = [](Display*, void* game) { static_cast<Application*>(game)->Quit(); };
+    XSetIOErrorExitHandler(system.info.x11.display, quit, &game);
 }
 
 }  // namespace engine

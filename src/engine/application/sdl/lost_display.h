@@ -4,9 +4,11 @@ struct SDL_Window;
 
 namespace engine {
 
+class Application;
+
 /// When somebody logs out, an X server may go before the game, and its library would end the program in the middle of a
 /// frame. With this, the game quits as if its window had been closed.
-void QuitWithDisplay(SDL_Window*);
+void QuitWithDisplay(Application&, SDL_Window*);
 
 inline bool displayIsLost = false;  ///< Some calls to the window would wait for ever.
 

@@ -63,7 +63,7 @@ public:
         SDL_SetWindowMinimumSize(window, 320, 180);  // it comes back as it was left, and has to be found
         context = SDL_GL_CreateContext(window);
         if (!context) Fail("this machine has no OpenGL ES 3");
-        QuitWithDisplay(window);
+        QuitWithDisplay(*this, window);
         SetVerticalSync(1);
         ReadKeyboard();
         Measure();
