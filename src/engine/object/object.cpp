@@ -18,34 +18,32 @@ std::vector<Ref<Object>> Object::ChildList() const {
     return list;
 }
 
-Object* Object::Child(std::string_view path) const {
+/// The object itself, or one below it: the path begins with its own name.
+static Object* From(Object& object, std::string_view path) {
     auto end = path.find('/');
+    if (object.name != path.substr(0, end)) return nullptr;
+    return end == path.npos ? &object : object.Child(path.substr(end + 1));
+}
+
+Object* Object::Child(std::string_view path) const {
     for (auto& child : children)
-        if (child->name == path.substr(0, end)) {
-            if (end == path.npos) return child.get();
-            if (auto* found = child->Child(path.substr(end + 1))) return found;
-        }
+        if (auto* found = From(*child, path)) return found;
     return nullptr;
 }
 
-static Object* Below(const Object& object, std::string_view path) {
+/// Wherever the path begins there; below comes before the object itself.
+static Object* In(Object& object, std::string_view path) {
     if (auto* child = object.Child(path)) return child;
     for (auto& child : object.Children())
-        if (auto* found = Below(*child, path)) return found;
-    return nullptr;
+        if (auto* found = In(*child, path)) return found;
+    return From(object, path);
 }
 
 Object* Object::Near(std::string_view path) const {
-    auto end = path.find('/');
-    auto at = [&](const Object& one) -> Object* {
-        if (auto* found = Below(one, path)) return found;
-        if (one.name != path.substr(0, end)) return nullptr;
-        return end == path.npos ? const_cast<Object*>(&one) : one.Child(path.substr(end + 1));
-    };
-    for (auto* around = this; around; around = around->parent)
-        if (auto* found = at(*around)) return found;
+    for (auto* around = const_cast<Object*>(this); around; around = around->parent)
+        if (auto* found = In(*around, path)) return found;
     for (auto& root : scene().roots)
-        if (auto* found = at(*root)) return found;
+        if (auto* found = In(*root, path)) return found;
     return nullptr;
 }
 

@@ -230,11 +230,15 @@ TEST(Machines, MeanTheirOwnPartsByAName) {
             "children": [{"name": "Wall", "children": [{"name": "Lamp"}]}]},
         {"name": "Third", "children": [
             {"name": "Gate", "parts": [{"engine.Machine": {"file": "gate"}}]},
-            {"name": "Wall", "children": [{"name": "Lamp"}]}]}])");
+            {"name": "Wall", "children": [{"name": "Lamp"}]}]},
+        {"name": "Row", "children": [{"name": "Lamp"}, {"name": "Lamp", "children": [
+            {"name": "Switch", "parts": [{"engine.Machine": {"file": "gate"}}]}]}]}])");
     stage.Step();
     EXPECT_TRUE(stage["First/Wall/Lamp"].Active());
     EXPECT_FALSE(stage["Second/Wall/Lamp"].Active());
     EXPECT_FALSE(stage["Third/Wall/Lamp"].Active()) << "what stands around it, too";
+    EXPECT_TRUE(stage["Row"].Children()[0]->Active());
+    EXPECT_FALSE(stage["Row"].Children()[1]->Active()) << "and what it is a part of";
 }
 
 TEST(Machines, TurnToAnAngleByTheShorterWay) {
