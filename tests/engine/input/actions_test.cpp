@@ -140,10 +140,13 @@ TEST_F(Actions, OfATapAreQuickAndStayInPlace) {
     EXPECT_EQ(log, "|sp|") << "the frame was slow, not the finger";
     log.clear();
     Watch(play.Puzzle()["TapClick"]);
+    for (int i = 0; i < 2; i++) stage.Keyboard().Press("enter"), stage.Keyboard().Release("enter");
+    for (int i = 0; i < 4; i++) Frame(0.25f);
+    EXPECT_EQ(log, "s|p|s|p|") << "nor the hand that hammers on a key";
+    log.clear();
     stage.Keyboard().Press("enter");
-    stage.Keyboard().Release("enter");
     for (int i = 0; i < 2; i++) Frame(0.25f);
-    EXPECT_EQ(log, "s|p|") << "nor the hand on the key";
+    EXPECT_EQ(log, "s|c|") << "but one that rests there doesn't tap";
 }
 
 TEST_F(Actions, NeedANewPressAfterTheirMapIsEnabled) {
