@@ -68,7 +68,9 @@ std::vector<Hit> SceneHitTester::HitTest(Vec2 pixels) const {
     return hits;
 }
 
+/// A drag may lead out of the picture: what lies there isn't seen.
 std::vector<Hit> HitTest(Vec2 pixels) {
+    if (pixels.x < 0 || pixels.y < 0 || pixels.x > screenSize.x || pixels.y > screenSize.y) return {};
     auto hits = HitTestCanvases(pixels);
     std::ranges::sort(testers, std::greater(), [](SceneHitTester* tester) {
         auto camera = tester->object().Get<Camera>();

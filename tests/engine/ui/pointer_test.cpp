@@ -137,6 +137,14 @@ TEST(Pointer, PassesThroughWhatDoesNotTakeIt) {
     }
 }
 
+/// Whoever lets go of a gift there gives it to nobody.
+TEST(Pointer, MeetsNothingBesideThePicture) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Half in sight", "parts": ["engine.Image", {"engine.UIRect": {"position": [0, -540]}}]}]}])");
+    EXPECT_FALSE(engine::HitTest({960, 0}).empty());
+    EXPECT_TRUE(engine::HitTest({960, -1}).empty());
+}
+
 TEST(Pointer, OfAFingerLeavesWhenItLifts) {
     Stage stage(Boxes("Toucher"));
     Toucher::log.clear();

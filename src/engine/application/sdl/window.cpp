@@ -140,7 +140,7 @@ public:
     void ShowPointer(bool show) override {
         static const Picture faint{1, 1, {0, 0, 0, 1}};
         shows = show;
-        SetPointerPicture(show ? nullptr : &faint, {});
+        SetPointerPicture(show || isOnRim ? nullptr : &faint, {});
     }
     void SetPointerPicture(const Picture* picture, Vec2 hotSpot) override {
         SDL_FreeCursor(std::exchange(cursor, nullptr));
@@ -185,6 +185,7 @@ protected:
 private:
     void Take(const SDL_Event& event) {
         TakeInput(event);
+        if (bool is = MouseIsOnRim(window); is != std::exchange(isOnRim, is)) ShowPointer(shows);
         if (event.type == SDL_QUIT) Quit();
         if (event.type == SDL_TEXTINPUT)
             if (auto field = InputField::Listening()) field->Type(event.text.text);
@@ -233,9 +234,9 @@ private:
         SDL_GL_GetDrawableSize(window, &width, &height);
         if (width < 1 || height < 1) return;
         screenRim = std::max(0, height - width * 3 / 4) / 2;
-        auto before = std::exchange(screenSize, {float(width), float(height - 2 * screenRim)});
+        screenSize = {float(width), float(height - 2 * screenRim)};
         FindMouse(window);
-        if (screenSize == before) return;
+        if (std::exchange(measured, {width, height}) == std::pair(width, height)) return;
         SetPictureDensity(screenSize.y / Canvas::height);
         Canvas::FitAll();
         onScreenChange.Raise();
@@ -246,9 +247,11 @@ private:
     SDL_Cursor* cursor = nullptr;
     const bool offscreen;
     Resolution windowSize;
+    std::pair<int, int> measured;  // in pixels
     bool hasNewSize = false;  // which it gets after full screen
     Resolution first;         // stands for the list of a machine without a display
     bool hasPicture = false;
+    bool isOnRim = false;  // the pointer, where the game can't draw its own
 };
 
 }  // namespace

@@ -20,8 +20,8 @@ static float PixelsPerUnit(SDL_Window* window) {
     if (window) SDL_GetWindowSize(window, &width, &height);
     return width ? screenSize.x / float(width) : 1;
 }
-static Vec2 FromWindow(Uint32 window, Vec2 place) {
-    float scale = PixelsPerUnit(SDL_GetWindowFromID(window));
+static Vec2 FromWindow(SDL_Window* window, Vec2 place) {
+    float scale = PixelsPerUnit(window);
     return FromTop({place.x * scale, (place.y + 1) * scale - 1});
 }
 
@@ -39,7 +39,7 @@ void FindMouse(SDL_Window* window) {
         SDL_GetWindowPosition(window, &left, &top);
     }
     systemPointer = {x - left, y - top};
-    ReportMousePlace(FromWindow(SDL_GetWindowID(window), {float(x - left), float(y - top)}));
+    ReportMousePlace(FromWindow(window, {float(x - left), float(y - top)}));
 }
 
 /// Wayland doesn't know such a move: the mouse would be locked in the window instead.
@@ -156,12 +156,12 @@ static void TakeMotion(const SDL_MouseMotionEvent& motion) {
     if (std::hypot(motion.x - x, motion.y - y) <= (isLeftThere ? 6 : 0)) return;
     isLeftThere = false;
     systemPointer = {motion.x, motion.y};
-    ReportMouse(FromWindow(motion.windowID, {float(motion.x), float(motion.y)}));
+    ReportMouse(FromWindow(SDL_GetWindowFromID(motion.windowID), {float(motion.x), float(motion.y)}));
 }
 
 /// Black rims take no press and no wheel. Where a press has begun in the picture, it may end there.
 static bool IsOnRim(Vec2 place) { return place.y < 0 || place.y >= screenSize.y; }
-static bool MouseIsOnRim(Uint32 window) {
+bool MouseIsOnRim(SDL_Window* window) {
     auto [x, y] = systemPointer;
     return !isLeftThere && IsOnRim(FromWindow(window, {float(x), float(y)}));
 }
@@ -172,7 +172,7 @@ static void TakeMouse(const SDL_Event& event) {
     devices.mouse.present = true;
     auto& button = event.button;
     if (event.type == SDL_MOUSEMOTION) return TakeMotion(event.motion);
-    if (event.type != SDL_MOUSEBUTTONUP && MouseIsOnRim(event.motion.windowID)) return;
+    if (event.type != SDL_MOUSEBUTTONUP && MouseIsOnRim(SDL_GetWindowFromID(event.motion.windowID))) return;
     if (event.type == SDL_MOUSEWHEEL) return ReportScroll({event.wheel.preciseX, event.wheel.preciseY});
     auto& [left, right, middle] = devices.mouse.buttons;
     if (button.button == SDL_BUTTON_LEFT) Report(left, button.state);
