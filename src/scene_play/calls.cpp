@@ -14,6 +14,7 @@
 #include "scene_play/game_elements.h"
 #include "scene_play/hint_panel.h"
 #include "scene_play/item_bar.h"
+#include "scene_play/scene_camera.h"
 #include "tool_core/tools.h"
 
 using engine::Rect, engine::Vec2;
@@ -192,8 +193,10 @@ void WayToCalls::ShowArrow() {
     auto press = GameInput::PressedAt();  // on the arrow itself, or elsewhere
     arrow->object().SetActive(target && (!press || (arrow->object().Active() && arrow->Contains(*press))));
     if (!arrow->object().Active()) return;
-    Vec2 half = (arrow->Corners()[2] - arrow->Corners()[0]).xy() * 0.5f, room = engine::screenSize * 0.5f - half,
-         way = FromMiddle(*target);
+    // Whoever has tapped it and rests there is not in the strip that moves the view.
+    float strip = RTS_Camera::lastInstance ? RTS_Camera::lastInstance->mouseCurve.Length() : 0;
+    Vec2 half = (arrow->Corners()[2] - arrow->Corners()[0]).xy() * 0.5f,
+         room = engine::screenSize * (0.5f - strip) - half, way = FromMiddle(*target);
     // Where a button lies at the window's edge, it stands beside that.
     Vec2 at;
     for (int turn = 0; turn < 180; turn++) {

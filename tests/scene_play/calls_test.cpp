@@ -7,6 +7,7 @@
 #include "scene_play/hints.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
+#include "scene_play/scene_camera.h"
 #include "tests/stage.h"
 
 /// A village wider than the window, seen at 100 pixels a unit.
@@ -19,7 +20,7 @@ struct Calling {
         {"name": "Gardener", "parts": ["engine.BoxCollider", {"Flow_OnDropItem": {"iteminfo": {"collectionId": "Rake"}}}], "children": [{"name": "Gardener's voice"}]},
         {"name": "Jar", "active": false, "children": [
             {"name": "Rake", "active": false, "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Rake"}}}]}]},
-        {"name": "Story", "parts": ["GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.HintManager"]},
+        {"name": "Story", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.HintManager"]},
         {"name": "Bubbles", "from": "templates/bubbles.template"},
         {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
             {"name": "Display", "parts": ["engine.UIRect", "UIGameElement"], "children": [
@@ -118,6 +119,12 @@ TEST(Calls, TheArrowLeadsThere) {
     ASSERT_TRUE(village.arrow.Active());
     EXPECT_EQ(village.arrow.Position().xy(), engine::Vec2(1870, 540)) << "at the very edge";
     EXPECT_EQ(village.Angle(), 0);
+    auto& player = village.stage["Camera"].Add<RTS_Camera>();
+    player.SetEnabled(false);
+    player.mouseCurve = engine::Curve{{{0, 8}, {0.05f, 0}}};
+    village.stage.Step(1);
+    EXPECT_NEAR(village.arrow.Position().x, 1870 - 96, 1) << "but not in the strip where a resting mouse moves the view";
+    engine::world.Destroy(player);
 
     village.stage["Token"].SetPosition({-20, 4});
     village.stage.Step(1);

@@ -53,11 +53,17 @@ TEST_F(SdlInput, CountsFromThePictureAndNotOnTheRim) {
         engine::TakeInput(event);
         event.button = {SDL_MOUSEBUTTONDOWN, 0, SDL_GetWindowID(window), 0, SDL_BUTTON_LEFT, 1, 1, 0, 10, y};
         engine::TakeInput(event);
+        SDL_Event finger{};
+        finger.tfinger = {SDL_FINGERDOWN, 0, 1, 9, 0.5f, (float(y) + 0.5f) / 540, 0, 0, 1, SDL_GetWindowID(window)};
+        engine::TakeInput(finger);
         stage.Step();
         EXPECT_EQ(devices.mouse.position.value, Vec2(20, ours));
         EXPECT_EQ(devices.mouse.buttons[0].held, counts) << y;
+        EXPECT_EQ(devices.touchscreen.TouchCount(), counts) << y;
         event.button.type = SDL_MOUSEBUTTONUP, event.button.state = 0;
         engine::TakeInput(event);
+        finger.tfinger.type = SDL_FINGERUP;
+        engine::TakeInput(finger);
         stage.Step();
         EXPECT_FALSE(devices.mouse.buttons[0].held);
     }
