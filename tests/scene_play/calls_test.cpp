@@ -123,7 +123,8 @@ TEST(Calls, TheArrowLeadsThere) {
     player.SetEnabled(false);
     player.mouseCurve = engine::Curve{{{0, 8}, {0.05f, 0}}};
     village.stage.Step(1);
-    EXPECT_NEAR(village.arrow.Position().x, 1870 - 96, 1) << "but not in the strip where a resting mouse moves the view";
+    EXPECT_NEAR(village.arrow.Position().x, 1870 - 96, 1)
+        << "but not in the strip where a resting mouse moves the view";
     engine::world.Destroy(player);
 
     village.stage["Token"].SetPosition({-20, 4});

@@ -151,29 +151,29 @@ static GroundLook lastLook;
 static DrawList lastGround;
 static std::unique_ptr<Texture> stillGround;  // its picture, once two frames had the same
 static std::unique_ptr<Texture> buffer;
-static std::unique_ptr<Texture> sheet;  // the whole picture, while it is smaller than the window
+static std::unique_ptr<Texture> finished;  // the whole picture, while that doesn't fill the window
 static const bool UNNAMED = AtReset([] {
     stillGround.reset();
     buffer.reset();
-    sheet.reset();
+    finished.reset();
 });
 
 static void BeginPicture(const Colour* clear) {
     int width = int(screenSize.x), height = int(screenSize.y);
     if (!screenRim)
-        sheet.reset();
-    else if (!sheet || sheet->width != width || sheet->height != height)
-        sheet = std::make_unique<Texture>(width, height, Gpu::Pixels::Colour);
-    gpu->Begin(sheet ? sheet->id : 0, width, height, clear);
+        finished.reset();
+    else if (!finished || finished->width != width || finished->height != height)
+        finished = std::make_unique<Texture>(width, height, Gpu::Pixels::Colour);
+    gpu->Begin(finished ? finished->id : 0, width, height, clear);
 }
 
 /// A picture that doesn't fill the window stands in its middle.
 static void LayIntoWindow() {
-    if (!sheet) return;
+    if (!finished) return;
     static const Colour black{0, 0, 0, 1};
-    int height = sheet->height + 2 * screenRim;
-    gpu->Begin(0, sheet->width, height, &black);
-    DrawSheet(sheet->id, Blend::Normal, everywhere, {{1, 0}, {0, float(sheet->height) / float(height)}, {}});
+    int height = finished->height + 2 * screenRim;
+    gpu->Begin(0, finished->width, height, &black);
+    DrawSheet(finished->id, Blend::Normal, everywhere, {{1, 0}, {0, float(finished->height) / float(height)}, {}});
 }
 
 /// The target shows the ground and nothing else.

@@ -248,8 +248,8 @@ private:
     const bool offscreen;
     Resolution windowSize;
     std::pair<int, int> measured;  // in pixels
-    bool hasNewSize = false;  // which it gets after full screen
-    Resolution first;         // stands for the list of a machine without a display
+    bool hasNewSize = false;       // which it gets after full screen
+    Resolution first;              // stands for the list of a machine without a display
     bool hasPicture = false;
     bool isOnRim = false;  // the pointer, where the game can't draw its own
 };

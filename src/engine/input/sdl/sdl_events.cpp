@@ -39,7 +39,7 @@ void FindMouse(SDL_Window* window) {
         SDL_GetWindowPosition(window, &left, &top);
     }
     systemPointer = {x - left, y - top};
-    ReportMousePlace(FromWindow(window, {float(x - left), float(y - top)}));
+    if (!isLeftThere) ReportMousePlace(FromWindow(window, {float(x - left), float(y - top)}));
 }
 
 /// Wayland doesn't know such a move: the mouse would be locked in the window instead.
