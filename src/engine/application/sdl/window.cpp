@@ -124,7 +124,7 @@ public:
         int x = 0, y = 0;
         SDL_GetGlobalMouseState(&x, &y);
         SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-        SDL_WarpMouseGlobal(x, y);  // the library has moved it along with the window's corner
+        if (SeesDesktop()) SDL_WarpMouseGlobal(x, y);  // the library has moved it along with the window's corner
         if (!fullScreen && std::exchange(hasNewSize, false)) {
             SDL_RestoreWindow(window);  // a maximised one would keep its size
             auto place = PlaceFor(wanted);
@@ -234,8 +234,8 @@ private:
         SDL_GL_GetDrawableSize(window, &width, &height);
         if (width < 1 || height < 1) return;
         screenRim = std::max(0, height - width * 3 / 4) / 2;
-        screenSize = {float(width), float(height - 2 * screenRim)};
-        FindMouse(window);
+        auto before = std::exchange(screenSize, {float(width), float(height - 2 * screenRim)});
+        FindMouse(window, before);
         if (std::exchange(measured, {width, height}) == std::pair(width, height)) return;
         SetPictureDensity(screenSize.y / Canvas::height);
         Canvas::FitAll();

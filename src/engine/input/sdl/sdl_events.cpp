@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <array>
-#include <utility>
 
 #include "engine/application/platform.h"
 #include "engine/input/backend.h"
@@ -24,22 +23,30 @@ static Vec2 FromWindow(SDL_Window* window, Vec2 place) {
     float scale = PixelsPerUnit(window);
     return FromTop({place.x * scale, (place.y + 1) * scale - 1});
 }
+SDL_Point ToWindow(SDL_Window* window, Vec2 place) {
+    float scale = PixelsPerUnit(window);
+    place = FromTop(place);
+    return {int(std::round(place.x / scale)), int(std::round((place.y + 1) / scale)) - 1};
+}
+
+bool SeesDesktop() { return SDL_GetCurrentVideoDriver() != std::string_view("wayland"); }
 
 /// Where the system's pointer stands in the window, as far as we know.
-static std::pair<int, int> systemPointer;
+static SDL_Point systemPointer;
 static bool isLeftThere = false;  // while the game leads its own elsewhere
 
-void FindMouse(SDL_Window* window) {
-    if (SDL_GetMouseFocus() != window) return;
-    int x = 0, y = 0, left = 0, top = 0;
-    if (SDL_GetCurrentVideoDriver() == std::string_view("wayland")) {  // which only knows a place in the window
-        SDL_GetMouseState(&x, &y);
-    } else {
-        SDL_GetGlobalMouseState(&x, &y);
+void FindMouse(SDL_Window* window, Vec2 sizeBefore) {
+    if (SeesDesktop()) {
+        if (SDL_GetMouseFocus() != window) return;
+        int left = 0, top = 0;
+        SDL_GetGlobalMouseState(&systemPointer.x, &systemPointer.y);
         SDL_GetWindowPosition(window, &left, &top);
+        systemPointer = {systemPointer.x - left, systemPointer.y - top};
+    } else {  // nothing is told before the mouse moves: till then it stays on what it points at
+        if (isLeftThere || screenSize == sizeBefore) return;
+        systemPointer = ToWindow(window, devices.mouse.position.value * (screenSize / sizeBefore));
     }
-    systemPointer = {x - left, y - top};
-    if (!isLeftThere) ReportMousePlace(FromWindow(window, {float(x - left), float(y - top)}));
+    if (!isLeftThere) ReportMousePlace(FromWindow(window, {float(systemPointer.x), float(systemPointer.y)}));
 }
 
 /// Wayland doesn't know such a move: the mouse would be locked in the window instead.
@@ -47,10 +54,8 @@ void MoveSystemPointer(Vec2 to) {
     auto* window = SDL_GetMouseFocus();
     isLeftThere = std::getenv("WAYLAND_DISPLAY");
     if (!window || isLeftThere) return;
-    float scale = PixelsPerUnit(window);
-    to = FromTop(to) / scale;
-    systemPointer = {int(std::round(to.x)), int(std::round(to.y + 1 / scale)) - 1};
-    SDL_WarpMouseInWindow(window, systemPointer.first, systemPointer.second);
+    systemPointer = ToWindow(window, to);
+    SDL_WarpMouseInWindow(window, systemPointer.x, systemPointer.y);
     // Where it stood before doesn't count any more, whoever brought it there.
     SDL_PumpEvents();
     SDL_FlushEvent(SDL_MOUSEMOTION);
