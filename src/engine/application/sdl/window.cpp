@@ -78,9 +78,7 @@ public:
     }
 
     void TakeEvents() override {
-        // Only for who writes: an input method, such as that for Chinese, keeps the letters for itself.
-        if (bool writes = bool(InputField::Listening()); writes != (SDL_IsTextInputActive() == SDL_TRUE))
-            writes ? SDL_StartTextInput() : SDL_StopTextInput();
+        AskForText();
         SDL_Event event;
         while (SDL_PollEvent(&event)) Take(event);
     }
@@ -183,6 +181,21 @@ protected:
     }
 
 private:
+    /// Only for who writes: an input method, such as that for Chinese, keeps the letters for itself. It shows its words
+    /// at the field, and drops those that were begun in another.
+    void AskForText() {
+        auto field = InputField::Listening();
+        if (field == written && bool(field) == (SDL_IsTextInputActive() == SDL_TRUE)) return;
+        written = field;
+        SDL_StopTextInput();
+        if (!field) return;
+        auto corners = field->object().GetOrAdd<UIRect>()->Corners();
+        auto place = [&](Vec3 corner) { return ToWindow(window, Canvas::ToScreen(field->object(), corner)); };
+        auto from = place(corners[1]), to = place(corners[3]);
+        SDL_Rect area{from.x, from.y, to.x - from.x, to.y - from.y};
+        SDL_SetTextInputRect(&area);
+        SDL_StartTextInput();
+    }
     void Take(const SDL_Event& event) {
         TakeInput(event);
         if (bool is = MouseIsOnRim(window); is != std::exchange(isOnRim, is)) ShowPointer(shows);
@@ -251,7 +264,8 @@ private:
     bool hasNewSize = false;       // which it gets after full screen
     Resolution first;              // stands for the list of a machine without a display
     bool hasPicture = false;
-    bool isOnRim = false;  // the pointer, where the game can't draw its own
+    bool isOnRim = false;     // the pointer, where the game can't draw its own
+    Ref<InputField> written;  // for which text is asked
 };
 
 }  // namespace
