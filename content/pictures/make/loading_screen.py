@@ -6,7 +6,7 @@ from spring_land import lotus
 from spring_plants import blossom
 
 SHEET, BELOW, DEEP = '#fdf1de', '#f0b09c', '#e08d7c'  # the curtain, and what shows through its cuts
-HALF = 1260  # as wide as the widest window needs
+HALF = 1300  # as wide as the widest window needs
 
 
 def hole(p, shape, depth=3):
