@@ -2,6 +2,7 @@
 #include "scene_play/bubbles.h"
 #include "scene_play/flow_behaviour.h"
 #include "scene_play/free_view.h"
+#include "scene_play/game_elements.h"
 #include "scene_play/hints.h"
 #include "scene_play/item_manager.h"
 #include "scene_play/scene_camera.h"
@@ -170,8 +171,8 @@ TEST(SideStory, FailsWholeWhereNobodyKeepsItems) {
 }
 
 /// The village of spring, played with the mouse.
-struct Village : Stage {
-    Village() : Stage("Spring") {}
+struct SpringVillage : Stage {
+    SpringVillage() : Stage("Spring") { UIGameElement::Show(); }
     engine::Vec2 Place(std::string_view thing) {
         auto& object = (*this)[thing];
         if (object.Get<engine::UIRect>()) return object.Position().xy();
@@ -189,7 +190,7 @@ struct Village : Stage {
 /// The kite is swapped in the last term and flies after the feast, also in progress of an older game in which both
 /// stories had failed.
 TEST(SideStory, OfSpringIsNotLostByGoingOn) {
-    Village village;
+    SpringVillage village;
     auto& data = CollectionData::instance();
     for (auto mission : {"S_Prelog", "S_Paste"}) data.FinishMission(mission);
     for (auto token : {"YaToken", "WaterToken", "FlashToken", "LeafToken", "FlowerToken"}) data.AddItem(token);
