@@ -183,13 +183,18 @@ void UIPopupWindowCtrl::Open(Panel window, Ref<Object> selected) {
     });
 }
 
-/// Where a cursor is led, the first press would go to a control instead of what lies under that. Whoever has pressed
-/// the close button still has it selected, but it is no answer to the question that it has asked, nor meant for the
-/// window beneath: both begin anew, also for the first key of somebody who has clicked.
+/// Whoever has pressed the close button still has it selected. But it is no answer to the question that it has asked,
+/// nor meant for the window beneath.
+bool UIPopupWindowCtrl::LetGoOfClose() {
+    bool isSelected = btnClose && Selection::Current() == btnClose;
+    if (isSelected) Selection::Clear();
+    return isSelected;
+}
+
+/// Where a cursor is led, the first press would go to a control instead of what lies under that. A question that the
+/// close button has asked begins on its first answer also for somebody who has clicked.
 void UIPopupWindowCtrl::SelectSomething() {
-    bool hasClosed = btnClose && Selection::Current() == btnClose;
-    if (hasClosed) Selection::Clear();
-    bool isNeeded = (hasClosed || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
+    bool isNeeded = (LetGoOfClose() || GameInputManager::NeedsSelection()) && !CursorCtrl::CanBeMoved();
     if (currentWindow() && isNeeded && !engine::navigation.HasSelection()) engine::navigation.SelectFirst();
 }
 
@@ -255,10 +260,10 @@ void UIPopupWindowCtrl::HideDone(Panel window) {
 }
 
 void UIPopupWindowCtrl::GiveBackSelection(const UIPopupWindowPanel& closed) {
-    if (!GameInputManager::NeedsSelection()) return;
+    if (!GameInputManager::NeedsSelection()) return void(LetGoOfClose());
     auto& before = closed.selectedBefore;
     if (before && before->ActiveInScene() && engine::navigation.Reaches(*before)) return Selection::Select(before);
-    instance()->SelectSomething();
+    SelectSomething();
 }
 
 void UIPopupWindowCtrl::ApplyConfig() {

@@ -147,8 +147,9 @@ private:
     void HideDone(Panel);
     void ApplyConfig();
     void PlaceBackGround();
+    bool LetGoOfClose();
     void SelectSomething();
-    static void GiveBackSelection(const UIPopupWindowPanel& closed);
+    void GiveBackSelection(const UIPopupWindowPanel& closed);
     void ShowSurroundings();
     void Fade(float time, bool fadeIn);
     void EndFade();

@@ -399,3 +399,19 @@ TEST(PopupStack, SwitchesItsCloseButtonOffInItsFirstFrame) {
     EXPECT_FALSE(stage["Close"].Active());
     EXPECT_TRUE(UIPopupWindowCtrl::HasWindow());
 }
+
+TEST(PopupStack, ClosesOneWindowForWhoeverClicksItsCrossAndConfirms) {
+    Stage stage(R"([{"name": "Canvas", "parts": ["engine.Canvas", {"QvTool.UIPopupWindowCtrl": {"btnClose": "Close"}}],
+        "children": [
+            {"name": "Close", "parts": ["engine.Image", {"engine.Button": {"onClick": [{"on": "Canvas", "call": "OnClickClose"}]}}]},
+            {"name": "Settings", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]},
+            {"name": "Guide", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]}]}])");
+    GameInput::GameInputManager::Load();
+    for (auto window : {"Settings", "Guide"}) UIPopupWindowCtrl::OpenDialogByWindow(stage[window]), stage.Step(0.5f, 2);
+    stage.Click(stage["Close"]);
+    EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Settings"]));
+    stage.Step(0.5f, 2);
+    stage.Keyboard().Press("enter");
+    stage.Step();
+    EXPECT_TRUE(UIPopupWindowCtrl::IsCurrentWindow(stage["Settings"]));
+}
