@@ -40,7 +40,7 @@ void TellSystem(const std::string& deed) {
 }
 void MoveMouse(Vec2 to) {
     if (!Hands::realMouse) return ReportMouse(to);
-    auto place = FromTop(to);
+    auto place = UpsideDown(to + screenRim);
     TellSystem(fmt::format("mousemove --window %1 {:.0f} {:.0f}", place.x, place.y));
 }
 void PressMouse(bool presses) {

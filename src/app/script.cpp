@@ -74,7 +74,7 @@ static Routine Find(Words words, std::size_t count, std::vector<Vec2>& places) {
         for (std::size_t i = 1; i < words.size(); i++) {
             auto x = ParseNumber<float>(words[i]);
             auto y = x && i + 1 < words.size() ? ParseNumber<float>(words[i + 1]) : std::nullopt;
-            auto place = y ? FromTop({*x, *y}) : PlaceOf(words[i]);
+            auto place = y ? UpsideDown({*x, *y}) - screenRim : PlaceOf(words[i]);
             if (!place) return "there is nothing to touch called " + words[i];
             if (!Rect{0, 0, screenSize.x, screenSize.y}.Contains(*place)) return "out of sight: " + words[i];
             places.push_back(*place);

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-Resolution Application::Current() const { return {int(screenSize.x), int(screenSize.y) + 2 * screenRim}; }
+Resolution Application::Current() const { return {int(WindowPixels().x), int(WindowPixels().y)}; }
 Rect Application::SafeArea() const { return {0, 0, screenSize.x, screenSize.y}; }
 std::string Application::Version() { return "0.1"; }
 

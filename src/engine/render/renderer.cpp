@@ -160,7 +160,7 @@ static const bool UNNAMED = AtReset([] {
 
 static void BeginPicture(const Colour* clear) {
     int width = int(screenSize.x), height = int(screenSize.y);
-    if (!screenRim)
+    if (screenRim == Vec2{})
         finished.reset();
     else if (!finished || finished->width != width || finished->height != height)
         finished = std::make_unique<Texture>(width, height, Gpu::Pixels::Colour);
@@ -171,9 +171,9 @@ static void BeginPicture(const Colour* clear) {
 static void LayIntoWindow() {
     if (!finished) return;
     static const Colour black{0, 0, 0, 1};
-    int height = finished->height + 2 * screenRim;
-    gpu->Begin(0, finished->width, height, &black);
-    DrawSheet(finished->id, Blend::Normal, everywhere, {{1, 0}, {0, float(finished->height) / float(height)}, {}});
+    auto all = WindowPixels(), part = screenSize / all;
+    gpu->Begin(0, int(all.x), int(all.y), &black);
+    DrawSheet(finished->id, Blend::Normal, everywhere, {{part.x, 0}, {0, part.y}, {}});
 }
 
 /// The target shows the ground and nothing else.

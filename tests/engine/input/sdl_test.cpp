@@ -46,7 +46,7 @@ TEST_F(SdlInput, ComesFromKeysMouseAndFingers) {
 /// The window is as high as 1080 pixels; 90 of them stay black below the picture, and above.
 TEST_F(SdlInput, CountsFromThePictureAndNotOnTheRim) {
     engine::screenSize = {1920, 900};
-    engine::screenRim = 90;
+    engine::screenRim = {0, 90};
     for (auto [y, ours, counts] : {std::tuple{44, 900, false}, {45, 898, true}, {494, 0, true}, {495, -2, false}}) {
         SDL_Event event{};
         event.motion = {SDL_MOUSEMOTION, 0, SDL_GetWindowID(window), 0, 0, 10, y, 1, 1};
@@ -67,7 +67,21 @@ TEST_F(SdlInput, CountsFromThePictureAndNotOnTheRim) {
         stage.Step();
         EXPECT_FALSE(devices.mouse.buttons[0].held);
     }
-    engine::screenRim = 0;
+    engine::screenRim = {};
+}
+
+/// At 175%, a display of 2560 x 1440 pixels has 1463 x 823 units.
+TEST_F(SdlInput, ReachesBothEdgesOfTheScreen) {
+    SDL_SetWindowSize(window, 1463, 823);
+    engine::screenSize = {2560, 1440};
+    SDL_Event event{};
+    event.motion = {SDL_MOUSEMOTION, 0, SDL_GetWindowID(window), 0, 0, 800, 822, 1, 1};
+    engine::TakeInput(event);
+    event.tfinger = {SDL_FINGERDOWN, 0, 1, 9, 0.5f, 0, 0, 0, 1, SDL_GetWindowID(window)};
+    engine::TakeInput(event);
+    stage.Step();
+    EXPECT_EQ(devices.mouse.position.value.y, 0);
+    EXPECT_EQ(devices.touchscreen.TouchCount(), 1);
 }
 
 /// Wayland lets nobody move the system's pointer: it lies where the hand left it.

@@ -246,8 +246,9 @@ private:
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
         if (width < 1 || height < 1) return;
-        screenRim = std::max(0, height - width * 3 / 4) / 2;
-        auto before = std::exchange(screenSize, {float(width), float(height - 2 * screenRim)});
+        int beside = std::max(0, width - height * 12 / 5) / 2, below = std::max(0, height - width * 3 / 4) / 2;
+        screenRim = {float(beside), float(below)};
+        auto before = std::exchange(screenSize, Vec2{float(width), float(height)} - screenRim * 2);
         FindMouse(window, before);
         if (std::exchange(measured, {width, height}) == std::pair(width, height)) return;
         SetPictureDensity(screenSize.y / Canvas::height);

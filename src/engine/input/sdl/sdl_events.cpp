@@ -13,20 +13,20 @@ namespace engine {
 static SDL_GameController* pad = nullptr;                // the one in use, of all that are open
 static std::array<float, SDL_CONTROLLER_AXIS_MAX> axes;  // of that, as last reported
 
-/// The window counts in units of its own.
-static float PixelsPerUnit(SDL_Window* window) {
+/// The window counts from its top, in units of its own; they need not be whole pixels.
+static Vec2 SizeInUnits(SDL_Window* window) {
     int width = 0, height = 0;
     if (window) SDL_GetWindowSize(window, &width, &height);
-    return width ? screenSize.x / float(width) : 1;
+    return width && height ? Vec2(float(width), float(height)) : WindowPixels();
 }
-static Vec2 FromWindow(SDL_Window* window, Vec2 place) {
-    float scale = PixelsPerUnit(window);
-    return FromTop({place.x * scale, (place.y + 1) * scale - 1});
+static Vec2 FromWindow(SDL_Window* window, SDL_Point place) {
+    auto size = SizeInUnits(window);
+    return Vec2(float(place.x), size.y - 1 - float(place.y)) * (WindowPixels() / size) - screenRim;
 }
 SDL_Point ToWindow(SDL_Window* window, Vec2 place) {
-    float scale = PixelsPerUnit(window);
-    place = FromTop(place);
-    return {int(std::round(place.x / scale)), int(std::round((place.y + 1) / scale)) - 1};
+    auto size = SizeInUnits(window);
+    place = (place + screenRim) * (size / WindowPixels());
+    return {int(std::round(place.x)), int(size.y - 1 - std::round(place.y))};
 }
 
 bool SeesDesktop() { return SDL_GetCurrentVideoDriver() != std::string_view("wayland"); }
@@ -46,7 +46,7 @@ void FindMouse(SDL_Window* window, Vec2 sizeBefore) {
         if (isLeftThere || screenSize == sizeBefore) return;
         systemPointer = ToWindow(window, devices.mouse.position.value * (screenSize / sizeBefore));
     }
-    if (!isLeftThere) ReportMousePlace(FromWindow(window, {float(systemPointer.x), float(systemPointer.y)}));
+    if (!isLeftThere) ReportMousePlace(FromWindow(window, systemPointer));
 }
 
 /// Wayland doesn't know such a move: the mouse would be locked in the window instead.
@@ -161,15 +161,15 @@ static void TakeMotion(const SDL_MouseMotionEvent& motion) {
     if (std::hypot(motion.x - x, motion.y - y) <= (isLeftThere ? 6 : 0)) return;
     isLeftThere = false;
     systemPointer = {motion.x, motion.y};
-    ReportMouse(FromWindow(SDL_GetWindowFromID(motion.windowID), {float(motion.x), float(motion.y)}));
+    ReportMouse(FromWindow(SDL_GetWindowFromID(motion.windowID), systemPointer));
 }
 
 /// Black rims take no press and no wheel. Where a press has begun in the picture, it may end there.
-static bool IsOnRim(Vec2 place) { return place.y < 0 || place.y >= screenSize.y; }
-bool MouseIsOnRim(SDL_Window* window) {
-    auto [x, y] = systemPointer;
-    return !isLeftThere && IsOnRim(FromWindow(window, {float(x), float(y)}));
+static bool IsOnRim(Vec2 place) {
+    auto [x, y] = place;
+    return (screenRim.x > 0 && (x < 0 || x >= screenSize.x)) || (screenRim.y > 0 && (y < 0 || y >= screenSize.y));
 }
+bool MouseIsOnRim(SDL_Window* window) { return !isLeftThere && IsOnRim(FromWindow(window, systemPointer)); }
 
 /// Buttons count where the mouse is. What their events tell of it may be older than the window's present size.
 static void TakeMouse(const SDL_Event& event) {
@@ -190,7 +190,7 @@ static void TakeTouch(const SDL_TouchFingerEvent& touch) {
     auto phase = touch.type == SDL_FINGERDOWN ? TouchPhase::Began
                  : touch.type == SDL_FINGERUP ? TouchPhase::Ended
                                               : TouchPhase::Moved;
-    Vec2 place{touch.x * screenSize.x, (1 - touch.y) * (screenSize.y + 2 * screenRim) - screenRim};
+    auto place = Vec2{touch.x, 1 - touch.y} * WindowPixels() - screenRim;
     if (phase == TouchPhase::Began && IsOnRim(place)) return;
     ReportTouch(touch.fingerId, phase, place);
 }
