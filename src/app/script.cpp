@@ -19,6 +19,7 @@
 #include "input/cursor.h"
 #include "input/gameplay_input.h"
 #include "tool_core/records/save_packs.h"
+#include "ui/popup_windows.h"
 
 using namespace engine;
 using Words = Script::Words;
@@ -129,6 +130,7 @@ static std::string Unlike(const Words& words) {
 static std::string InFrontOf(const std::string& name, Vec2 place) {
     auto* wanted = ObjectAt(name);
     if (!wanted) return {};
+    if (!QvTool::UIPopupWindowCtrl::CanBeMeant()) return "A window that has only just come";
     auto hits = HitTest(place);
     auto isMeant = [&](const Hit& hit) {
         return hit.object && (hit.object->IsWithin(*wanted) || wanted->IsWithin(*hit.object));

@@ -28,6 +28,16 @@ public:
     DESCRIBE(SetPopupWindow, (StateAction), (actCloseButton, actBackground))
 };
 
+/// The window on top came unasked: no click closes it before it can have been seen. So long this lasts.
+class NoticePopupWindow : public engine::StateAction {
+public:
+    void Enter() override { UIPopupWindowCtrl::ComesUnasked(); }
+    void Update() override {
+        if (UIPopupWindowCtrl::CanBeMeant()) Finish();
+    }
+    DESCRIBE(NoticePopupWindow, (StateAction), ())
+};
+
 /// Waits until no window is open any more.
 class WaitForPopupWindows : public engine::StateAction {
 public:
@@ -39,6 +49,7 @@ public:
 
 REGISTER(QvTool::HidePopupWindow)
 REGISTER(QvTool::SetPopupWindow)
+REGISTER(QvTool::NoticePopupWindow)
 REGISTER(QvTool::WaitForPopupWindows)
 
 }  // namespace QvTool

@@ -7,6 +7,7 @@
 #include "engine/maths/interpolate.h"
 #include "engine/names/register.h"
 #include "engine/reset.h"
+#include "engine/time/clock.h"
 #include "engine/ui/image.h"
 #include "engine/ui/quick_clicks.h"
 #include "engine/ui/selection.h"
@@ -300,7 +301,14 @@ void UIPopupWindowCtrl::SetExternalCtrlClose(bool external, std::function<void()
 }
 bool UIPopupWindowCtrl::externalCtrlClose() { return isExternal; }
 
+void UIPopupWindowCtrl::ComesUnasked() {
+    constexpr float noticeTime = 0.7f;  // while it grows, and a hand that was on its way comes down
+    if (auto all = instance()) all->meantFrom = engine::now.real + noticeTime;
+}
+bool UIPopupWindowCtrl::CanBeMeant() { return !HasInstance() || engine::now.real >= instance()->meantFrom; }
+
 void UIPopupWindowCtrl::OnClickClose() {
+    if (!CanBeMeant()) return;
     if (!isExternal) {
         if (!fade.isInit()) DoClickClose();
     } else if (auto action = externalCtrlCloseEvent) {
@@ -309,7 +317,7 @@ void UIPopupWindowCtrl::OnClickClose() {
 }
 
 void UIPopupWindowCtrl::OnClickBackGround() {
-    if (!fade.isInit() && canClickBgToClose) DoClickClose();
+    if (!fade.isInit() && canClickBgToClose && CanBeMeant()) DoClickClose();
 }
 
 void UIPopupWindowCtrl::DoClickClose() {

@@ -129,6 +129,10 @@ public:
     static void SetExternalCtrlClose(bool isExternal, std::function<void()> action = {});
     static bool externalCtrlClose();
 
+    /// The window on top has come unasked: no click closes it before it can have been seen.
+    static void ComesUnasked();
+    static bool CanBeMeant();  ///< By a click now.
+
     void OnClickClose();
     void OnClickBackGround();
     void DoClickClose();
@@ -159,6 +163,7 @@ private:
     Ref<engine::Image> imgBackGround, imgClose;
     float alphaBackground = 1;
     bool showsClose = true, showsBackground = true, canClickBgToClose = true;
+    double meantFrom = 0;  // in real time
     QvTimeCount fade;
     float visible = 1;                                      // how far the fade lets them show
     std::vector<std::pair<Ref<Object>, Panel>> dictWindow;  // by template, in the order of their first opening

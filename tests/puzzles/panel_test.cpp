@@ -505,6 +505,8 @@ TEST(PuzzleRooms, ShowTheHelpByItselfOnce) {
         figure.SetActive(false);
         room.Open("One level");
         EXPECT_EQ(Puzzle::PuzzleHelpPanel::IsShowing, isFirst);
+        if (isFirst) room.Click("Puzzle help");
+        EXPECT_EQ(Puzzle::PuzzleHelpPanel::IsShowing, isFirst) << "a hand that was on its way to the board closes it";
         while (UIPopupWindowCtrl::HasWindow()) UIPopupWindowCtrl::HideCurrent(), room.Step(0.25f, 4);
     }
 }
