@@ -5,6 +5,7 @@
 #include "puzzles/rule_place_step.h"
 #include "puzzles/spin_handle.h"
 #include "scene_play/item_bar.h"
+#include "scene_play/scene_camera.h"
 #include "tests/puzzles/room.h"
 
 using namespace Puzzle;
@@ -250,10 +251,11 @@ TEST(StatueInTheVillage, OpensOnceAllGiftsAreFound) {
             stage.Step(0.5f);
             EXPECT_EQ(QvTool::UIPopupWindowCtrl::HasWindow(), opens) << part;
             QvTool::UIPopupWindowCtrl::HideAll();
-            if (opens) stage.Step(0.5f, 3);
+            if (opens) stage.Step(0.25f, 6);
+            EXPECT_FALSE(QvTool::UIPopupWindowCtrl::HasWindow()) << "its help comes after it has gone";
         }
     };
-    progress.CameraPosX = -16, progress.CameraPosY = -3.6f;
+    RTS_Camera::instance()->ForceSetPos(stage["Grey head"].Position());
     stage.Step(0.25f, 3);
     for (std::size_t term = 0; term < 6; term++) {
         SCOPED_TRACE(fmt::format("solar term {}", term + 1));
