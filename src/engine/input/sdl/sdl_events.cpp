@@ -44,7 +44,8 @@ void FindMouse(SDL_Window* window, Vec2 sizeBefore) {
         systemPointer = {systemPointer.x - left, systemPointer.y - top};
     } else {  // nothing is told before the mouse moves: till then it stays on what it points at
         if (isLeftThere || screenSize == sizeBefore) return;
-        systemPointer = ToWindow(window, devices.mouse.position.value * (screenSize / sizeBefore));
+        auto fromMiddle = (devices.mouse.position.value - sizeBefore * 0.5f) * (screenSize.y / sizeBefore.y);
+        systemPointer = ToWindow(window, screenSize * 0.5f + fromMiddle);
     }
     if (!isLeftThere) ReportMousePlace(FromWindow(window, systemPointer));
 }
