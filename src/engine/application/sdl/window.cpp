@@ -246,11 +246,12 @@ private:
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
         if (width < 1 || height < 1) return;
+        auto before = WindowPixels(), pictureBefore = screenSize;
         int beside = std::max(0, width - height * 12 / 5) / 2, below = std::max(0, height - width * 3 / 4) / 2;
         screenRim = {float(beside), float(below)};
-        auto before = std::exchange(screenSize, Vec2{float(width), float(height)} - screenRim * 2);
-        FindMouse(window, before);
-        if (std::exchange(measured, {width, height}) == std::pair(width, height)) return;
+        screenSize = Vec2{float(width), float(height)} - screenRim * 2;
+        FindMouse(window, pictureBefore);
+        if (WindowPixels() == before) return;
         SetPictureDensity(screenSize.y / Canvas::height);
         Canvas::FitAll();
         onScreenChange.Raise();
@@ -261,9 +262,8 @@ private:
     SDL_Cursor* cursor = nullptr;
     const bool offscreen;
     Resolution windowSize;
-    std::pair<int, int> measured;  // in pixels
-    bool hasNewSize = false;       // which it gets after full screen
-    Resolution first;              // stands for the list of a machine without a display
+    bool hasNewSize = false;  // which it gets after full screen
+    Resolution first;         // stands for the list of a machine without a display
     bool hasPicture = false;
     bool isOnRim = false;     // the pointer, where the game can't draw its own
     Ref<InputField> written;  // for which text is asked
