@@ -6,7 +6,7 @@ find_package(ZLIB REQUIRED)
 find_package(nlohmann_json REQUIRED)
 find_package(Threads REQUIRED)
 find_package(box2d REQUIRED)
-pkg_check_modules(DEVICES REQUIRED IMPORTED_TARGET sdl2 SDL2_image x11 epoxy freetype2 fontconfig openal sndfile)
+pkg_check_modules(DEVICES REQUIRED IMPORTED_TARGET sdl2 SDL2_image x11 wayland-client epoxy freetype2 fontconfig openal sndfile)
 
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE

@@ -2,7 +2,7 @@
 # Of "one|other", the first that the machine knows is taken; N is the version of the compiler.
 compilers=(clang-19 clang-21 clang-20 clang-18 clang-17)
 packages=(clang-N lld-N cmake ninja-build ccache pkg-config "libboost1.81-dev|libboost-dev"
-    libsdl2-dev libsdl2-image-dev libx11-dev libepoxy-dev libfreetype-dev libfontconfig-dev libopenal-dev
+    libsdl2-dev libsdl2-image-dev libx11-dev libwayland-dev libepoxy-dev libfreetype-dev libfontconfig-dev libopenal-dev
     libsndfile1-dev libbox2d-dev nlohmann-json3-dev zlib1g-dev libfmt-dev
     libgl1-mesa-dri                                            # draws in software where there is no graphics driver
     "fonts-lxgw-wenkai|fonts-noto-cjk|fonts-wqy-microhei")

@@ -2,7 +2,9 @@
 
 #include <SDL.h>
 #include <SDL_syswm.h>
+#include <poll.h>
 #include <unistd.h>
+#include <wayland-client-core.h>
 
 #include <utility>
 
@@ -20,6 +22,15 @@ void QuitWithDisplay(Application& game, SDL_Window* window) {
     });
     auto quit = [](Display*, void* game) { static_cast<Application*>(game)->Quit(); };
     XSetIOErrorExitHandler(system.info.x11.display, quit, &game);
+}
+
+bool DisplayHungUp(SDL_Window* window) {
+    SDL_SysWMinfo system;
+    SDL_VERSION(&system.version);
+    if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_WAYLAND) return false;
+    pollfd line{wl_display_get_fd(system.info.wl.display), 0, 0};
+    displayIsLost = poll(&line, 1, 0) > 0;
+    return displayIsLost;
 }
 
 }  // namespace engine

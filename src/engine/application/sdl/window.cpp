@@ -78,6 +78,7 @@ public:
     }
 
     void TakeEvents() override {
+        if (DisplayHungUp(window)) return Quit();
         AskForText();
         SDL_Event event;
         while (SDL_PollEvent(&event)) Take(event);
