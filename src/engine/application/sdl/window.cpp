@@ -152,8 +152,12 @@ public:
     void SetIcon(const Picture& picture) override {
         WithSurface(picture, [&](SDL_Surface* surface) { SDL_SetWindowIcon(window, surface); });
     }
+    /// In the picture, not in the window: at its edge the pointer moves the view, also where a black rim lies beyond.
     void LockPointer(PointerLock lock) override {
         Application::LockPointer(lock);
+        auto from = ToWindow(window, {0, screenSize.y - 1}), to = ToWindow(window, {screenSize.x, -1});
+        SDL_Rect picture{from.x, from.y, to.x - from.x, to.y - from.y};
+        SDL_SetWindowMouseRect(window, lock == PointerLock::Confined ? &picture : nullptr);
         SDL_SetWindowGrab(window, lock == PointerLock::Confined ? SDL_TRUE : SDL_FALSE);
         SDL_SetRelativeMouseMode(lock == PointerLock::Locked ? SDL_TRUE : SDL_FALSE);
     }
