@@ -91,9 +91,14 @@ void Bubble::OnLateUpdate() {
 /// Bubbles follow a child that stands beside the speaker's head.
 Ref<Object> Bubble::Speaker() const { return follow ? follow->Parent() : nullptr; }
 
+/// Whoever speaks is tapped where a hand could touch him, too: what waits for its time stays shut.
 void BubblePaper::OnPointerClick() {
     auto speaker = bubble->Speaker();
-    if (auto tapped = speaker ? speaker->GetBelow<InputBridge>() : nullptr) tapped->OnClick();
+    if (!speaker) return;
+    for (auto& shape : speaker->GetAllBelow<engine::Collider>()) {
+        auto touched = shape->object().Get<InputBridge>();
+        if (touched && shape->IsOn() && !shape->object().Get<BubblePaper>()) return touched->OnClick();
+    }
 }
 
 std::vector<Ref<InputBase>> BubblePaper::Takers() const {

@@ -299,6 +299,14 @@ TEST(Press, IsAnsweredOnce) {
         {"offers it to Granny", all, [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny")); }, "no, cross, ", rake},
         {"offers it to Granny's bubble", all,
          [](Player& p) { p.Take(), p.Click(p.PlaceOf("Granny's wish/Bubble/Swing/Paper")); }, "no, cross, ", rake},
+        {"touches Granny's bubble, and once more while she can't be touched",
+         {Player::Mouse},
+         [](Player& p) {
+             auto bubble = p.PlaceOf("Granny's wish/Bubble/Swing/Paper");
+             p.Click(bubble), p.stage.Get<engine::BoxCollider>("Granny").SetEnabled(false), p.Click(bubble);
+         },
+         "Granny, ",
+         rake},
         {"offers it to Granny, who has no answer for now",
          {Player::Mouse, Player::Finger},
          [](Player& p) {
