@@ -116,7 +116,7 @@ void SortTeaMergedItem::Refresh(SObj_SortTeaLevel& level, const SObj_SortTeaLeve
         view->object().SetLocalPosition(
             {size.x * float(cell->colume - cells[0]->colume), size.y * float(cells[0]->row - cell->row)});
     }
-    SetChildrenToCenterPos(*itemPool.Parent(), true);
+    SetSize(*GetRectTransform(*this), SetChildrenToCenterPos(*itemPool.Parent(), true));
     SetSelected(false);
 }
 

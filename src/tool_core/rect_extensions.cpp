@@ -46,9 +46,9 @@ static Vec3 LocalCorner(const Object& object, bool top) {
 Vec3 GetRtLocalTopLeft(const Object& object) { return LocalCorner(object, true); }
 Vec3 GetRtLocalButtomRight(const Object& object) { return LocalCorner(object, false); }
 
-void SetChildrenToCenterPos(Object& parent, bool onlyActiveObj) {
+Vec2 SetChildrenToCenterPos(Object& parent, bool onlyActiveObj) {
     auto& children = parent.Children();
-    if (children.empty()) return;
+    if (children.empty()) return {};
     auto& first = *children.front();
     auto topLeft = GetRtLocalTopLeft(first), lowRight = GetRtLocalButtomRight(first);
     for (auto& child : children) {
@@ -60,6 +60,7 @@ void SetChildrenToCenterPos(Object& parent, bool onlyActiveObj) {
     auto middle = (topLeft + lowRight).xy() / 2;
     Vec3 away{middle.x, middle.y, first.LocalPosition().z};
     for (auto& child : children) child->SetLocalPosition(child->LocalPosition() - away);
+    return {lowRight.x - topLeft.x, topLeft.y - lowRight.y};
 }
 
 // ---- layouts --------------------------------------------------------------------------------------------------------

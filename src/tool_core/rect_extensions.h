@@ -39,8 +39,8 @@ inline bool Contains(const UIRect& area, Vec2 screenPoint) { return area.Contain
 
 /// Beside another rectangle of the same parent, with a gap; MiddleCenter puts it over it.
 void AlignToPos(Ref<UIRect>, Ref<UIRect> target, engine::TextAlign direction, float space = 0);
-/// The middle of all children comes to the parent's origin. Child 0 always counts.
-void SetChildrenToCenterPos(Object& parent, bool onlyActiveObj = false);
+/// The middle of all children comes to the parent's origin. Child 0 always counts. Tells how large they are together.
+Vec2 SetChildrenToCenterPos(Object& parent, bool onlyActiveObj = false);
 Vec3 GetRtLocalTopLeft(const Object&);
 Vec3 GetRtLocalButtomRight(const Object&);
 

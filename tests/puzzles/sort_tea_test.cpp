@@ -1,6 +1,7 @@
 #include "puzzles/sort_tea.h"
 
 #include "engine/maths/interpolate.h"
+#include "engine/ui/selectable.h"
 #include "engine/ui/selection.h"
 #include "tests/puzzles/levels.h"
 #include "tests/puzzles/room.h"
@@ -162,6 +163,22 @@ TEST_F(TeaRoom, IsLeftInTheMiddleAndGoesOnThere) {
     }
     Open();
     EXPECT_EQ(panel().GetCurLevelIndex(), 2) << "both tins stay packed";
+}
+
+/// What lies beside a packed brick isn't below it, only because its middle is a little lower.
+TEST_F(TeaRoom, LeadsKeysFromTheTinDownToTheLastBrick) {
+    Open();
+    auto level = std::make_shared<SObj_SortTeaLevel>();
+    level->map = {"aab", "ccb"};
+    level->OnLoad();
+    panel().BeginGame(level, {});
+    stage.Step(0.05f, 4);
+    Drag('b', 1, 3);
+    stage.Step(0.1f, 2);
+    Drag('c', 2, 1);
+    stage.Step(0.1f, 2);
+    ASSERT_EQ(Tin(), "..o/ooo/");
+    EXPECT_EQ(&Brick('b').object().Get<engine::Selectable>()->Neighbour({0, -1})->object(), &Brick('a').object());
 }
 
 /// Before it has grown to its full size.
