@@ -356,9 +356,9 @@ void AverageSplitCtrl::ShowSweets() {
 }
 
 bool AverageSplitCtrl::OnBackPrevious() {
-    if (!canInput()) return false;
     auto end = isFailed ? board->curLines.back().GetLast() : nullptr;
-    if (!board->TakeBack()) return false;
+    // A gamepad's button for it is pressed again and again: once too often doesn't close the board.
+    if (!canInput() || !board->TakeBack()) return IsGamepad();
     AverageSplitLog("--返回上一步");
     isFailed = false;
     if (end) SetToSelection(pointPool.At(end->row, end->col));
