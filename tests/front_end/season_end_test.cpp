@@ -111,17 +111,21 @@ TEST_F(SeasonsEnd, StoneSaysNoToATokenInTheWrongHollow) {
     GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo("WaterToken"), false);
     EXPECT_EQ(TapStone(), "Stone window");
     stage.Step(0.05f, 12);
-    auto bring = [&](const char* hollow) {
+    auto bring = [&](const std::string& hollow, bool byKeys = false) {
         stage.Get<UIItemCtrl>("Item bar").ForceSelectItem("WaterToken");
         stage.Step(0.05f, 10);
         float before = stage[hollow].Position().x, swing = 0;
-        stage.Click(stage[hollow]);
+        engine::PointerEvent enter;
+        byKeys ? stage.Get<engine::Button>(hollow + "/Place for the keys").HandleSubmit(enter)
+               : stage.Click(stage[hollow]);
         for (int frame = 0; frame < 20; frame++)
             swing = std::max(swing, std::abs(stage.Step(0.05f)[hollow].Position().x - before));
         return swing > 1;
     };
-    EXPECT_TRUE(bring("Hollow 1")) << "it doesn't shake";
-    EXPECT_FALSE(UIItem::lastItem());
+    for (bool byKeys : {false, true}) {
+        EXPECT_TRUE(bring("Hollow 1", byKeys)) << "it doesn't shake";
+        EXPECT_FALSE(UIItem::lastItem());
+    }
     EXPECT_FALSE(bring("Hollow 2"));
     EXPECT_TRUE(stage["Hollow 2/Token there"].Active());
 }
