@@ -9,6 +9,7 @@
 #include "input/press.h"
 #include "progress/collection_data.h"
 #include "scene_play/bubbles.h"
+#include "scene_play/count_item.h"
 #include "scene_play/drop_slots.h"
 #include "scene_play/free_view.h"
 #include "scene_play/game_elements.h"
@@ -16,6 +17,7 @@
 #include "scene_play/item_bar.h"
 #include "scene_play/scene_camera.h"
 #include "tool_core/tools.h"
+#include "ui/popup_windows.h"
 
 using engine::Rect, engine::Vec2;
 
@@ -78,6 +80,14 @@ static Places MissingForHints() {
     return places;
 }
 
+/// Its cover is open, or has shown it. What has only stirred so far keeps its secret.
+static bool IsUncovered(const Ref<Object>& place) {
+    auto cover = place->GetAbove<CountItem>();
+    if (!cover || cover->CurCount() == 0) return false;
+    auto* shown = cover->fsm ? cover->fsm->Find<Ref<Object>>("inSight") : nullptr;
+    return cover->IsFinished() || (shown && *shown);
+}
+
 static bool CanBeTaken(const Ref<Object>& place) { return bool(place->GetAbove<Flow_CollectItem>()); }
 
 /// There the player has only to take what lies there, or to give what he has.
@@ -104,19 +114,22 @@ static Places Elsewhere(const Places& places) { return Those(places, std::not_fn
 
 void WayToCalls::LookAround(float time) {
     auto wishes = Calls::Open(), asides = Wishes(false);
-    auto hidden = Missing(wishes) + MissingForHints() + Calls::Now(false);
-    std::erase_if(seen, [&](auto& one) { return !wishes.contains(one.first); });
-    for (auto& place : Here(wishes)) seen[place] += time;
+    auto missing = Missing(wishes) + MissingForHints(), hidden = missing + Calls::Now(false);
+    auto uncovered = Those(missing + Missing(asides), IsUncovered), known = wishes + uncovered;
+    std::erase_if(seen, [&](auto& one) { return !known.contains(one.first); });
+    for (auto& place : Here(known)) seen[place] += time;
 
-    Places glints, ways;
-    if (calm > 45) glints = Here(Ready(wishes + asides));
+    Places ready = Here(Ready(wishes + asides)), glints, ways;
+    if (calm > 20) glints = Those(Here(uncovered), [&](auto& place) { return seen[place] > 20; });
+    if (calm > 45) glints = glints + ready;
     if (calm > 90) glints = glints + Here(hidden + Missing(asides));
 
     if (calm > 90) ways = Elsewhere(Ready(wishes));
     bool onlyTakes = std::ranges::all_of(wishes, CanBeTaken);
-    if (calm > 12 && ways.empty() && Here(wishes).empty())
+    if (calm > 30 && ways.empty() && Here(wishes).empty())
         ways = Those(wishes, [&](auto& place) { return onlyTakes || seen[place] < 1; });
     if (calm > 150 && ways.empty() && Here(hidden).empty()) ways = hidden;
+    if (!ready.empty()) ways.clear();  // nobody is led away from what he can do here
 
     if (!glints.empty() && calm > nextGlint) Glint(glints);
     Choose(UIItem::lastItem() ? Those(ways, TakesWhatIsHeld) : ways);
@@ -149,7 +162,8 @@ void WayToCalls::OnLateUpdate() {
     if (IsReading()) calm = nextGlint = 0;
     auto display = object().GetAbove<UIGameElement>();
     if (!display || display->IsEnter()) calm += engine::now.delta;
-    if (sinceLook += engine::now.delta; sinceLook > 0.2f) LookAround(std::exchange(sinceLook, 0));
+    sinceLook = QvTool::UIPopupWindowCtrl::HasWindow() ? 0 : sinceLook + engine::now.delta;  // it covers the village
+    if (sinceLook > 0.2f) LookAround(std::exchange(sinceLook, 0));
     if (ownGuide && guided) ownGuide->object().SetPosition(MiddleOf(*guided));  // a wish may step aside meanwhile
     ShowArrow();
 }

@@ -41,7 +41,9 @@ void EndWithNextStep(engine::Machine& guide);
 /// a hint, or since a step has begun or ended; it rests while the display is away.
 ///
 ///     seconds   open                                            hidden
-///        12     one that he hasn't seen yet, or a token that
+///        20                                                     in sight for as long, in a cover that is open or has
+///                                                               shown it: it glints
+///        30     one that he hasn't seen yet, or a token that
 ///               alone is left, and none in sight: the arrow
 ///               leads to the nearest such
 ///        45     somebody in sight wishes for what he has:
@@ -51,7 +53,8 @@ void EndWithNextStep(engine::Machine& guide);
 ///       150                                                     none in sight: the arrow leads there
 ///
 /// Open is whoever wishes, and what `isOpen` says so of. Hidden is all else: what an open wish takes and the player
-/// lacks, what a running hint names, and steps. What side stories wish for glints, too, but no arrow leads there.
+/// lacks, what a running hint names, and steps. What side stories wish for glints, too, but no arrow leads there. None
+/// leads away from somebody who takes what the player has.
 class WayToCalls : public Singleton<WayToCalls> {
 public:
     Ref<engine::UIRect> arrow;   ///< Keeps to the window's edge, where no button lies. A tap on it calls Go.
@@ -73,7 +76,7 @@ private:
     float calm = 0;                           // seconds since the player has got on
     float nextGlint = 0;                      // on the same clock
     float sinceLook = 0;                      // who asks for what isn't worth asking in every frame
-    std::map<Ref<Object>, float, ById> seen;  // seconds for which each open one was in the picture
+    std::map<Ref<Object>, float, ById> seen;  // seconds for which each open or uncovered one was in the picture
     Ref<Object> target;                       // of the arrow
     Ref<Object> guided;                       // where it glints, or did last
     Ref<engine::Machine> ownGuide;

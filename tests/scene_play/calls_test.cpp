@@ -3,12 +3,14 @@
 #include "engine/render/particles.h"
 #include "engine/render/sprite_renderer.h"
 #include "scene_play/bubbles.h"
+#include "scene_play/count_item.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/hints.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/item_manager.h"
 #include "scene_play/scene_camera.h"
 #include "tests/stage.h"
+#include "ui/popup_windows.h"
 
 /// A village wider than the window, seen at 100 pixels a unit.
 struct Calling {
@@ -22,7 +24,8 @@ struct Calling {
             {"name": "Rake", "active": false, "parts": ["engine.BoxCollider", {"Flow_CollectItem": {"iteminfo": {"collectionId": "Rake"}}}]}]},
         {"name": "Story", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager", "GameFlow.HintManager"]},
         {"name": "Bubbles", "from": "templates/bubbles.template"},
-        {"name": "Canvas", "parts": ["engine.Canvas"], "children": [
+        {"name": "Canvas", "parts": ["engine.Canvas", "QvTool.UIPopupWindowCtrl"], "children": [
+            {"name": "Letter", "active": false, "parts": ["QvTool.UIPopupWindowPanel"]},
             {"name": "Display", "parts": ["engine.UIRect", "UIGameElement"], "children": [
                 {"name": "Free view",
                  "parts": [{"engine.UIRect": {"size": [1720, 880]}},
@@ -44,6 +47,14 @@ struct Calling {
         BubbleManager::ShowBubble(stage[whose], tip);
         stage.Step(0.01f);  // it is where it belongs
     }
+    /// The rake lies in a jar that opens with the last of so many touches. One is done.
+    void Cover(int touches) {
+        Put("Jar", 3);
+        auto& cover = stage["Jar"].Add<CountItem>();
+        cover.key = "S_SeedJar";
+        cover.maxCount = touches;
+        cover.OnCountAdd();
+    }
     void Own(const char* item) { GameFlow::ItemManager::instance()->AddCollectItem(ItemInfo(item), false); }
     void LookAt(float x) {
         stage["Camera"].SetPosition({x, 0, -10});
@@ -59,10 +70,10 @@ TEST(Calls, HelpComesToWhoeverSearchesForLong) {
         int arrow, glint;  // after so many seconds; 0: never
         float place = 0;   // where it glints
     } cases[] = {
-        {"an unseen wish", [](auto& v) { v.Put("Farmer", 20), v.Wish("Farmer"); }, 12, 0},
+        {"an unseen wish", [](auto& v) { v.Put("Farmer", 20), v.Wish("Farmer"); }, 30, 0},
         {"a seen one", [](auto& v) { v.Put("Farmer", 20), v.Wish("Farmer"), v.LookAt(20), v.LookAt(0); }, 0, 0},
-        {"an unseen token", [](auto& v) { v.Put("Token", 20); }, 12, 0},
-        {"a seen one that alone is left", [](auto& v) { v.Put("Token", 20), v.LookAt(20), v.LookAt(0); }, 12, 0},
+        {"an unseen token", [](auto& v) { v.Put("Token", 20); }, 30, 0},
+        {"a seen one that alone is left", [](auto& v) { v.Put("Token", 20), v.LookAt(20), v.LookAt(0); }, 30, 0},
         {"one while somebody wishes here", [](auto& v) { v.Put("Token", 20), v.Wish("Farmer"); }, 90, 0},
         {"whoever wishes for what he has, here", [](auto& v) { v.Own("Rake"), v.Wish("Gardener's voice"); }, 0, 45},
         {"and elsewhere",
@@ -75,6 +86,8 @@ TEST(Calls, HelpComesToWhoeverSearchesForLong) {
              v.Put("Rake", 4), v.Put("Jar", 3), v.stage["Rake"].SetActive(false), v.Wish("Gardener's voice");
          },
          0, 90, 3},
+        {"in an open one", [](auto& v) { v.Cover(1), v.Wish("Gardener's voice"); }, 0, 20, 3},
+        {"in one that has only stirred", [](auto& v) { v.Cover(2), v.Wish("Gardener's voice"); }, 0, 90, 3},
         {"where it is touched, not at its foot",
          [](auto& v) {
              v.Put("Jar", 3), v.stage["Rake"].SetActive(false), v.Wish("Gardener's voice");
@@ -85,6 +98,8 @@ TEST(Calls, HelpComesToWhoeverSearchesForLong) {
         {"or not there yet", [](auto& v) { v.stage["Rake"].SetActive(true), v.Wish("Gardener's voice"); }, 0, 0},
         {"a step here", [](auto& v) { v.Put("Step", 3); }, 0, 90, 3},
         {"and elsewhere", [](auto& v) { v.Put("Step", 20); }, 150, 0},
+        {"anything elsewhere, while somebody here wishes for what he has",
+         [](auto& v) { v.Put("Step", 20), v.Put("Token", 20), v.Own("Rake"), v.Wish("Gardener's voice"); }, 0, 45},
         {"a side story here", [](auto& v) { v.Own("Rake"), v.Wish("Gardener's voice", "SS_Mooli"); }, 0, 45},
         {"and elsewhere",
          [](auto& v) {
@@ -115,7 +130,7 @@ TEST(Calls, HelpComesToWhoeverSearchesForLong) {
 TEST(Calls, TheArrowLeadsThere) {
     Calling village;
     village.Put("Token", 20);
-    village.stage.Step(1, 15);
+    village.stage.Step(1, 33);
     ASSERT_TRUE(village.arrow.Active());
     EXPECT_EQ(village.arrow.Position().xy(), engine::Vec2(1870, 540)) << "at the very edge";
     EXPECT_EQ(village.Angle(), 0);
@@ -142,7 +157,7 @@ TEST(Calls, TheArrowLeadsThere) {
 TEST(Calls, TheArrowCoversNothingThatItLeadsTo) {
     Calling village;
     village.Put("Token", 20);
-    village.stage.Step(1, 15);
+    village.stage.Step(1, 33);
     ASSERT_TRUE(village.arrow.Active());
     village.stage["Token"].SetPosition(engine::Camera::Main()->ToScene(village.arrow.Position().xy(), 10));
     village.stage.Step(1);
@@ -154,7 +169,7 @@ TEST(Calls, NoArrowDisturbsWhoeverIsBusy) {
     village.Put("Gardener", 20);
     village.Wish("Gardener's voice");
     village.Own("Rake");
-    village.stage.Step(1, 15);
+    village.stage.Step(1, 33);
     ASSERT_TRUE(village.arrow.Active());
 
     auto mouse = village.stage.Mouse();
@@ -182,9 +197,9 @@ TEST(Calls, NoArrowDisturbsWhoeverIsBusy) {
 TEST(Calls, TheClockBeginsAnewWithEachStepAndRestsWithoutTheDisplay) {
     Calling village;
     village.Put("Token", 20);
-    village.stage.Step(1, 10);
+    village.stage.Step(1, 28);
     village.Own("Egg");
-    village.stage.Step(1, 10);
+    village.stage.Step(1, 28);
     EXPECT_FALSE(village.arrow.Active());
     UIGameElement::Hide();  // as a window does
     village.stage.Step(1, 60);
@@ -209,6 +224,20 @@ TEST(Calls, TheClockBeginsAnewWithAHintAndHurriesForWhoeverWaitsForOthers) {
     village.stage.Get<GameFlow::WayToCalls>("Free view").Hurry();
     village.stage.Step(1);
     EXPECT_TRUE(glints());
+}
+
+TEST(Calls, WhatIsUncoveredIsNotInSightBehindAWindow) {
+    Calling village;
+    village.Wish("Gardener's voice");
+    village.Cover(1);
+    village.stage.Step(1, 10);
+    QvTool::UIPopupWindowCtrl::OpenDialogByWindow(village.stage["Letter"]);
+    village.stage.Step(1, 30);
+    QvTool::UIPopupWindowCtrl::HideCurrent();
+    village.stage.Step(1, 5);
+    EXPECT_FALSE(engine::world.FindObject("Hinted place"));
+    village.stage.Step(1, 10);
+    EXPECT_TRUE(engine::world.FindObject("Hinted place"));
 }
 
 TEST(Calls, PlacesGlintOneAfterAnother) {
