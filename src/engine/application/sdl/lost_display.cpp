@@ -29,8 +29,7 @@ bool DisplayHungUp(SDL_Window* window) {
     SDL_VERSION(&system.version);
     if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_WAYLAND) return false;
     pollfd line{wl_display_get_fd(system.info.wl.display), 0, 0};
-    displayIsLost = poll(&line, 1, 0) > 0;
-    return displayIsLost;
+    return displayIsLost = poll(&line, 1, 0) > 0;
 }
 
 }  // namespace engine

@@ -155,8 +155,7 @@ public:
     /// In the picture, not in the window: at its edge the pointer moves the view, also where a black rim lies beyond.
     void LockPointer(PointerLock lock) override {
         Application::LockPointer(lock);
-        auto from = ToWindow(window, {0, screenSize.y - 1}), to = ToWindow(window, {screenSize.x, -1});
-        SDL_Rect picture{from.x, from.y, to.x - from.x, to.y - from.y};
+        auto picture = ToWindow(window, Rect::Between({}, screenSize));
         SDL_SetWindowMouseRect(window, lock == PointerLock::Confined ? &picture : nullptr);
         SDL_SetWindowGrab(window, lock == PointerLock::Confined ? SDL_TRUE : SDL_FALSE);
         SDL_SetRelativeMouseMode(lock == PointerLock::Locked ? SDL_TRUE : SDL_FALSE);
@@ -195,9 +194,8 @@ private:
         SDL_StopTextInput();
         if (!field) return;
         auto corners = field->object().GetOrAdd<UIRect>()->Corners();
-        auto place = [&](Vec3 corner) { return ToWindow(window, Canvas::ToScreen(field->object(), corner)); };
-        auto from = place(corners[1]), to = place(corners[3]);
-        SDL_Rect area{from.x, from.y, to.x - from.x, to.y - from.y};
+        auto place = [&](Vec3 corner) { return Canvas::ToScreen(field->object(), corner); };
+        auto area = ToWindow(window, Rect::Between(place(corners[0]), place(corners[2])));
         SDL_SetTextInputRect(&area);
         SDL_StartTextInput();
     }
@@ -225,8 +223,10 @@ private:
             case SDL_WINDOWEVENT_SHOWN:
                 return SetPaused(false);
             case SDL_WINDOWEVENT_FOCUS_GAINED:
+                LockPointer(PointerIsLocked());  // some systems let it out with the focus
+                return SetFocus(true);
             case SDL_WINDOWEVENT_FOCUS_LOST:
-                return SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+                return SetFocus(false);
         }
     }
     /// It fits on its display with its title: in the middle at first, later as near as can be to where it stands. Some

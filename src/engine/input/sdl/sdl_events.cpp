@@ -28,6 +28,13 @@ SDL_Point ToWindow(SDL_Window* window, Vec2 place) {
     place = (place + screenRim) * (size / WindowPixels());
     return {int(std::round(place.x)), int(size.y - 1 - std::round(place.y))};
 }
+SDL_Rect ToWindow(SDL_Window* window, const Rect& area) {
+    auto size = SizeInUnits(window), scale = size / WindowPixels();
+    auto low = (area.Low() + screenRim) * scale, high = (area.High() + screenRim) * scale;
+    int left = int(std::round(low.x)), right = int(std::round(high.x));
+    int top = int(size.y - std::round(high.y)), bottom = int(size.y - std::round(low.y));
+    return {left, top, right - left, bottom - top};
+}
 
 bool SeesDesktop() { return SDL_GetCurrentVideoDriver() != std::string_view("wayland"); }
 

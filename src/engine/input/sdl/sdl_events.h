@@ -15,5 +15,6 @@ bool MouseIsOnRim(SDL_Window*);                ///< Beside the picture: there it
 void ReadKeyboard();                           ///< What is printed on its keys. Later changes are events.
 bool SeesDesktop();                            ///< Wayland tells no window where it stands, nor where the mouse does.
 SDL_Point ToWindow(SDL_Window*, Vec2 place);   ///< A place of the picture, as the system counts.
+SDL_Rect ToWindow(SDL_Window*, const Rect&);   ///< A part of it.
 
 }  // namespace engine
