@@ -80,10 +80,11 @@ static Places MissingForHints() {
     return places;
 }
 
-/// Its cover is open, or has shown it. What has only stirred so far keeps its secret.
+/// Its cover is open, or has shown it, as a spring/hideout does. What has only stirred so far keeps its secret.
 static bool IsUncovered(const Ref<Object>& place) {
     auto cover = place->GetAbove<CountItem>();
-    if (!cover || cover->CurCount() == 0) return false;
+    if (!cover || cover->CurCount() == 0 || !cover->object().GetBelow<Flow_CollectItem>(engine::Search::All))
+        return false;
     auto* shown = cover->fsm ? cover->fsm->Find<Ref<Object>>("inSight") : nullptr;
     return cover->IsFinished() || (shown && *shown);
 }
@@ -114,15 +115,16 @@ static Places Elsewhere(const Places& places) { return Those(places, std::not_fn
 
 void WayToCalls::LookAround(float time) {
     auto wishes = Calls::Open(), asides = Wishes(false);
-    auto missing = Missing(wishes) + MissingForHints(), hidden = missing + Calls::Now(false);
-    auto uncovered = Those(missing + Missing(asides), IsUncovered), known = wishes + uncovered;
+    auto hidden = Missing(wishes) + MissingForHints() + Calls::Now(false), toFind = hidden + Missing(asides);
+    auto uncovered = Those(toFind, IsUncovered), known = wishes + uncovered;
     std::erase_if(seen, [&](auto& one) { return !known.contains(one.first); });
     for (auto& place : Here(known)) seen[place] += time;
 
-    Places ready = Here(Ready(wishes + asides)), glints, ways;
-    if (calm > 20) glints = Those(Here(uncovered), [&](auto& place) { return seen[place] > 20; });
+    Places glints = Those(Here(toFind), [&](auto& place) {
+        return uncovered.contains(place) ? calm > 20 && seen[place] > 20 : calm > 90;
+    });
+    Places ready = Here(Ready(wishes + asides)), ways;
     if (calm > 45) glints = glints + ready;
-    if (calm > 90) glints = glints + Here(hidden + Missing(asides));
 
     if (calm > 90) ways = Elsewhere(Ready(wishes));
     bool onlyTakes = std::ranges::all_of(wishes, CanBeTaken);

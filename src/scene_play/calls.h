@@ -48,13 +48,13 @@ void EndWithNextStep(engine::Machine& guide);
 ///               leads to the nearest such
 ///        45     somebody in sight wishes for what he has:
 ///               the wish glints, the thing shakes in the bar
-///        90     somebody elsewhere does, or a token lies        in sight: its place glints for a while, one place
-///               there: the arrow leads there, before all else   at a time, again every 20 seconds
+///        90     somebody elsewhere does, or a token lies        in sight: its place glints
+///               there: the arrow leads there, before all else
 ///       150                                                     none in sight: the arrow leads there
 ///
 /// Open is whoever wishes, and what `isOpen` says so of. Hidden is all else: what an open wish takes and the player
 /// lacks, what a running hint names, and steps. What side stories wish for glints, too, but no arrow leads there. None
-/// leads away from somebody who takes what the player has.
+/// leads away from what can be taken or given here. Places glint for a while, one at a time, the next 20 seconds later.
 class WayToCalls : public Singleton<WayToCalls> {
 public:
     Ref<engine::UIRect> arrow;   ///< Keeps to the window's edge, where no button lies. A tap on it calls Go.

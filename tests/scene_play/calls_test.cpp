@@ -226,9 +226,11 @@ TEST(Calls, TheClockBeginsAnewWithAHintAndHurriesForWhoeverWaitsForOthers) {
     EXPECT_TRUE(glints());
 }
 
-TEST(Calls, WhatIsUncoveredIsNotInSightBehindAWindow) {
+/// Also by whoever has searched for long. Behind a window nothing is in sight.
+TEST(Calls, WhatIsUncoveredHasTimeToBeSeen) {
     Calling village;
     village.Wish("Gardener's voice");
+    village.stage.Step(1, 100);
     village.Cover(1);
     village.stage.Step(1, 10);
     QvTool::UIPopupWindowCtrl::OpenDialogByWindow(village.stage["Letter"]);
