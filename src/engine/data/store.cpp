@@ -130,11 +130,12 @@ void Store::Save() {
              [this] {
                  isWriting = false;
                  TakeResult();
-             });
+             },
+             Worker::Writer);
 }
 
 void Store::Flush() {
-    FinishWork();
+    FinishWork(Worker::Writer);
     if (isWriting) TakeResult();
     if (!std::exchange(changed, false)) return;
     Write(Written(entries));

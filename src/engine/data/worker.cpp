@@ -12,10 +12,10 @@
 namespace engine {
 
 namespace {
-class Worker {
+class Queue {
 public:
-    Worker() : thread([this] { Run(); }) {}
-    ~Worker() {
+    Queue() : thread([this] { Run(); }) {}
+    ~Queue() {
         {
             std::lock_guard lock(mutex);
             ending = true;
@@ -59,25 +59,25 @@ private:
     std::thread thread;  // last: it starts when all else stands
 };
 
-Worker& TheWorker() {
-    static Worker worker;
-    return worker;
+Queue& QueueOf(Worker worker) {
+    static Queue queues[2];
+    return queues[int(worker)];
 }
 }  // namespace
 
-void OnWorker(std::function<void()> work, std::function<void()> done) {
+void OnWorker(std::function<void()> work, std::function<void()> done, Worker worker) {
     if (workInsideCall) {
         Guard(work);
         return done();
     }
-    TheWorker().Add([work = std::move(work), done = std::move(done)]() mutable {
+    QueueOf(worker).Add([work = std::move(work), done = std::move(done)]() mutable {
         Guard(work);
         Post(std::move(done));
     });
 }
 
-void FinishWork() {
-    if (!workInsideCall) TheWorker().Finish();
+void FinishWork(Worker worker) {
+    if (!workInsideCall) QueueOf(worker).Finish();
 }
 
 }  // namespace engine

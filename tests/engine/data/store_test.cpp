@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <future>
 
 #include "engine/application/application.h"
 #include "engine/data/files.h"
@@ -41,16 +42,21 @@ TEST(Store, SurvivesAKillRightAfterTheFrameThatSaved) {
     EXPECT_EQ(store.GetInt("coins"), 5);
 }
 
-/// As it is played: a worker writes beside the game.
+/// As it is played: a worker writes beside the game, while another reads the next scene.
 TEST(Store, IsOnTheDiskWhenThePlayerHasLookedAway) {
     Stage stage;
     engine::workInsideCall = false;
+    std::promise<void> saved;
+    auto scene = [&] { EXPECT_NE(saved.get_future().wait_for(std::chrono::seconds(5)), std::future_status::timeout); };
+    engine::OnWorker(scene, [] {});
     for (int coins = 1; coins <= 5; coins++) {
         store.SetInt("coins", coins);
         stage.Step();
     }
     store.SetInt("coins", 6);
     engine::application->SetPaused(true);
+    saved.set_value();
+    engine::FinishWork();
     auto written = engine::ReadFile(engine::dataFolder / "progress.txt");
     ASSERT_TRUE(written);
     EXPECT_TRUE(written->starts_with("int\tcoins\t6\n")) << *written;
