@@ -19,6 +19,8 @@ void Witness::Note(const std::string& hook) {
     if (deed == "use friend") friends[0]->Ring();
     if (deed == "post") engine::Post([this] { Note("posted"); });
     if (deed == "grow") world.NewObject("Bud", &object()).Add<Witness>();
+    if (deed == "take friend") friends[0]->object().SetParent(&object());
+    if (deed == "leave") object().SetParent(nullptr);
     if (deed == "end scene") world.DestroyScene(object().scene());
 }
 

@@ -26,13 +26,13 @@ void World::DestroyRoots(std::vector<Object*> tops) {
     std::erase_if(tops, [](Object* top) { return top->dying; });  // from one of its own hooks
     std::vector<Component*> all;
     for (auto* top : tops) mark(mark, *top), Collect(*top, all);
-    while (!all.empty()) {
+    do {
         End(all);
         all.clear();
-        for (auto* top : tops) Collect(*top, all);
+        for (auto* top : tops) mark(mark, *top), Collect(*top, all);
         std::erase_if(all, [](Component* c) { return c->dying; });  // the rest was added by the last hooks
-        for (auto* top : tops) top->active = false;  // what their hooks add is never created: each may leave another
-    }
+        for (auto* top : tops) top->active = false;  // what is added from now on is never created: it may leave more
+    } while (!all.empty());
     for (auto* top : tops) {
         end(end, *top);
         auto& siblings = top->Siblings();

@@ -85,6 +85,8 @@ bool Object::IsWithin(const Object& ancestor) const {
 
 void Object::SetParent(Object* wanted, bool keepWorldPose) {
     if (wanted == parent || dying) return;
+    for (auto* above = wanted; above; above = above->parent)
+        if (!Alive(above->id())) throw MissingReference(typeid(Object), true);
     if (wanted && wanted->IsWithin(*this))
         throw std::invalid_argument(name + " can't become a child of its own descendant");
     auto position = Position();

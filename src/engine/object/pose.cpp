@@ -41,23 +41,32 @@ void Object::SetLocalAngles(Vec3 degrees) {
 
 Vec3 Object::LocalAngles() const { return anglesKnown ? angles : local.rotation.Angles(); }
 
-Quaternion Object::Rotation() const { return parent ? parent->Rotation() * local.rotation : local.rotation; }
+/// A turn as it looks from outside a space of that scale: a mirror has it go the other way round. The same call
+/// undoes it.
+static Quaternion Mirrored(Quaternion turn, Vec3 scale) {
+    auto sign = [](float a, float b) { return (a < 0) == (b < 0) ? 1.0f : -1.0f; };
+    return {turn.x * sign(scale.y, scale.z), turn.y * sign(scale.x, scale.z), turn.z * sign(scale.x, scale.y), turn.w};
+}
+
+Quaternion Object::Rotation() const {
+    auto turn = local.rotation;
+    for (auto* above = parent; above; above = above->parent)
+        turn = above->local.rotation * Mirrored(turn, above->local.scale);
+    return turn;
+}
 
 Vec3 Object::Angles() const {
-    for (auto* above = parent; above; above = above->parent)
-        if (above->local.rotation != Quaternion{}) return Rotation().Angles();
-    return LocalAngles();
+    auto rotation = Rotation();
+    return rotation == local.rotation ? LocalAngles() : rotation.Angles();
 }
 
 void Object::SetRotation(Quaternion rotation) {
-    SetLocalRotation(parent ? parent->Rotation().Inverse() * rotation : rotation);
+    SetLocalRotation(parent ? Mirrored(parent->Rotation().Inverse() * rotation, parent->Scale()) : rotation);
 }
 
 void Object::SetAngles(Vec3 degrees) {
-    if (parent && parent->Rotation() != Quaternion{})
-        SetRotation(Quaternion::FromAngles(degrees));
-    else
-        SetLocalAngles(degrees);
+    SetLocalAngles(degrees);
+    if (auto wanted = local.rotation; Rotation() != wanted) SetRotation(wanted);
 }
 
 Vec3 Object::Scale() const { return parent ? parent->Scale() * local.scale : local.scale; }

@@ -134,8 +134,18 @@ TEST(Objects, CanBeMovedByWhoHasJustEndedThem) {
     world.Destroy(hill);
     hill.SetSiblingIndex(0);
     hill.SetParent(&stage["Shed"]);
+    auto& cave = world.NewObject("Cave", &hill);
+    cave.Add<Witness>();
+    for (auto* gone : {&hill, &cave}) EXPECT_THROW(stage["Shed"].SetParent(gone), engine::MissingReference);
     stage.Step();
     EXPECT_EQ(world.FindObject("Hill"), nullptr);
+}
+
+TEST(Objects, EndWithTheTreeThatTookThemIn) {
+    Stage stage(R"([{"name": "Shed", "parts": [{"Witness": {"doing": "disable: take friend", "friends": ["Lamp"]}}]},
+                    {"name": "Lamp", "parts": [{"Witness": {"doing": "disable: leave"}}]}])");
+    world.Destroy(stage["Shed"]);
+    EXPECT_EQ(world.FindObject("Lamp"), nullptr);
 }
 
 TEST(References, ReadAsNoneAfterDestruction) {
