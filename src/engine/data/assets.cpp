@@ -28,7 +28,7 @@ bool AddAssetKind(const std::type_info& id, AssetKind kind) { return AllKinds().
 static std::string PathOf(const AssetKind& kind, const std::string& name) {
     for (auto& ending : kind.endings) {
         auto path = kind.folder + name + (name.ends_with(ending) ? "" : ending);
-        if (std::filesystem::is_regular_file(contentFolder / path)) return path;
+        if (ContentExists(path)) return path;
     }
     return {};
 }

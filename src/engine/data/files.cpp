@@ -22,6 +22,11 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 
 std::optional<std::string> ReadContent(const std::string& path) { return ReadFile(contentFolder / path); }
 
+bool ContentExists(const std::string& path) {
+    std::error_code none;  // a long text is no name
+    return std::filesystem::is_regular_file(contentFolder / path, none);
+}
+
 std::vector<std::string> ContentNames(const std::string& folder, std::string_view ending) {
     std::vector<std::string> names;
     std::error_code none;

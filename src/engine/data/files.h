@@ -13,6 +13,7 @@ inline std::filesystem::path dataFolder = ".";
 
 std::optional<std::string> ReadFile(const std::filesystem::path&);
 std::optional<std::string> ReadContent(const std::string& path);  ///< Relative to the content folder.
+bool ContentExists(const std::string& path);                      ///< Any text may be asked for.
 
 /// Everything of one kind in a content folder and below it, by name and in order:
 ///     ContentNames("puzzles", ".asset.json")   gives "puzzles/flip/levels/01" and so on

@@ -68,7 +68,8 @@ void LogException(AnyRef context) noexcept {
     } catch (...) {
         condition = "an error of unknown kind";
     }
-    Log(LogLevel::Exception, std::move(condition), context, PlaceOf(context));
+    // Only the main thread may ask what is alive; a worker has no context.
+    Log(LogLevel::Exception, std::move(condition), context, context.Given() ? PlaceOf(context) : "");
 }
 
 }  // namespace engine

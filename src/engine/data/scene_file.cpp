@@ -229,9 +229,7 @@ std::string TemplatePath(const std::string& name) {
     return file + (file.ends_with(".template") ? ".json" : ".template.json");
 }
 
-bool TemplateExists(const std::string& name) {
-    return std::filesystem::is_regular_file(contentFolder / TemplatePath(name));
-}
+bool TemplateExists(const std::string& name) { return ContentExists(TemplatePath(name)); }
 
 static Ref<Object> FindTemplate(const std::string& name) {
     auto path = TemplatePath(name);

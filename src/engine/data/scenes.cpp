@@ -69,14 +69,13 @@ struct Loading : SceneLoad {
 private:
     /// All that a file names and what stands in the files that it names: templates, assets, other parts of the scene.
     static void FindNames(const Json& json, std::set<std::string>& found) {
-        std::error_code none;  // a long text is no name
         for (auto& value : json) {
             if (value.is_structured()) FindNames(value, found);
             if (!value.is_string()) continue;
             auto& text = value.get_ref<const std::string&>();
             if (text.find('/') == text.npos || !found.insert(text).second) continue;
             for (auto& path : {TemplatePath(text), text + ".asset.json", text + ".scene.json"})
-                if (std::filesystem::is_regular_file(contentFolder / path, none) && found.insert(path).second)
+                if (ContentExists(path) && found.insert(path).second)
                     if (auto file = ReadJson(path)) FindNames(*file, found);
         }
     }
@@ -92,9 +91,7 @@ static std::vector<std::shared_ptr<Loading>> loading;
 
 static const bool UNNAMED = AtReset([] { loading.clear(), hadPictures.clear(); });
 
-bool SceneExists(std::string_view name) {
-    return !name.empty() && std::filesystem::is_regular_file(contentFolder / PathOf(name));
-}
+bool SceneExists(std::string_view name) { return !name.empty() && ContentExists(PathOf(name)); }
 
 bool SceneIsSound(std::string_view name) {
     auto root = SceneExists(name) ? ReadJson(PathOf(name)) : nullptr;

@@ -133,7 +133,8 @@ void WalkEnum(Archive& archive, int& value, EnumNames names) {
         text = reader->Now().dump();
     else
         archive.Value(text);
-    if (auto read = ParseEnum(names, text))
+    auto read = ParseEnum(names, text);
+    if (read && std::ranges::count(names, *read, &EnumNames::value_type::second))
         value = *read;
     else if (!text.empty())
         archive.Error("no enumerator " + text);

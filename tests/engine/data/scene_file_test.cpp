@@ -39,7 +39,8 @@ TEST(SceneFiles, NameEveryMistakeAndGoOn) {
     Stage stage(R"([{"name": "A", "colour": 1, "at": {"x": 1, "hight": 2},
         "parts": ["Nobody", {"Witness": {"shape": 2, "friends": ["A", "Z"], "notesPhysics": "yes",
             "rung": [{"on": "A", "cal": "Sing"}, {"on": "A", "call": "Count", "with": [1, 2]},
-                     {"on": "A", "call": "Cuont"}]}}]}])");
+                     {"on": "A", "call": "Cuont"}]}},
+            {"engine.Canvas": {"kind": 7}}]}])");
     EXPECT_EQ(stage.TakeErrors(),
               (std::vector<std::string>{
                   "stage[0 A].colour: engine.Object has no such field",
@@ -51,6 +52,7 @@ TEST(SceneFiles, NameEveryMistakeAndGoOn) {
                   "stage[0 A].parts[1].Witness.rung[0].cal: no such field",
                   "stage[0 A].parts[1].Witness.rung[1].with: A has no operation Count with 2 arguments",
                   "stage[0 A].parts[1].Witness.rung[2]: A has no operation Cuont",
+                  "stage[0 A].parts[2].engine.Canvas.kind: no enumerator 7",
               }));
     EXPECT_EQ(stage.Get<Witness>("A").friends[0], stage["A"].Get<Witness>());
 }
@@ -186,6 +188,7 @@ TEST(Assets, ComplainOnceAboutADamagedFile) {
     Content content{{"torn.asset.json", "{"}};
     Stage stage;
     for (int use = 0; use < 3; use++) EXPECT_FALSE(engine::Load<engine::DataAsset>("torn"));
+    EXPECT_FALSE(engine::Load<engine::DataAsset>(std::string(300, 'a'))) << "no file can be called that";
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
 }
 
