@@ -62,6 +62,7 @@ void Machine::SetState(std::string_view name) {
     next = StateNamed(name);
     if (running) return;  // the pass under way sees it as soon as its action returns
     if (active) return Follow();
+    waiting.clear();           // they were meant for the state that this one takes the place of
     Ref<Machine> self = this;  // at its start, hooks that are still running may set up what the state needs
     world.AfterHooks([self] {
         if (self && self->next) self->Follow();

@@ -98,6 +98,11 @@ TEST(Machines, KeepASwitchMadeBeforeTheirStart) {
         stage.Step();
         EXPECT_EQ(other.ActiveState(), "Tapped");
     }
+    auto& told = *world.Copy(stage["Gate"]).Get<Machine>();
+    told.Send("TAP");
+    told.SetState("Idle");  // later than that
+    stage.Step();
+    EXPECT_EQ(told.ActiveState(), "Idle");
     machine.SetState("Nowhere");
     EXPECT_EQ(machine.ActiveState(), "Begin");
     EXPECT_EQ(stage.TakeErrors().size(), 1u);
