@@ -87,25 +87,27 @@ void CalcHeight(LinearLayout& group, bool checkIgnoreLayout) { CalcAlong(group, 
 
 // ---- scroll views ---------------------------------------------------------------------------------------------------
 
-/// Where the content has to be for the target to lie in the middle; an axis that doesn't scroll stays.
+/// Where the content has to be, in its own frame, for the target to lie in the middle; an axis that doesn't scroll
+/// stays.
 static Vec3 CentredContent(const ScrollView& scroll, const Object& target) {
     auto away = scroll.object().Position() - target.Position();
     if (!scroll.horizontal) away.x = 0;
     if (!scroll.vertical) away.y = 0;
-    return scroll.content->object().Position() + away;
+    auto& content = scroll.content->object();
+    return content.LocalPosition() + content.Parent()->DirectionToLocal(away);
 }
 
 void SetToCenter(Ref<ScrollView> scroll, Ref<Object> target) {
-    if (scroll && target) scroll->content->object().SetPosition(CentredContent(*scroll, *target));
+    if (scroll && target) scroll->content->object().SetLocalPosition(CentredContent(*scroll, *target));
 }
 
 void MoveToCenter(Ref<ScrollView> scroll, Ref<Object> target, float time, bool ignoreTime,
                   std::function<void()> update) {
     if (time <= 0) return SetToCenter(scroll, target);
     if (!scroll || !target) return;
-    auto step = [content = Ref<Object>(scroll->content->object()), from = scroll->content->object().Position(),
+    auto step = [content = Ref<Object>(scroll->content->object()), from = scroll->content->object().LocalPosition(),
                  to = CentredContent(*scroll, *target), update](float elapsed, float total) {
-        content->SetPosition(engine::Lerp(from, to, engine::Fraction(elapsed, total)));
+        content->SetLocalPosition(engine::Lerp(from, to, engine::Fraction(elapsed, total)));
         if (update) update();
     };
     StaticQvTimeCount::DoQvTimeCount(scroll, time, step, true, ignoreTime);

@@ -81,6 +81,10 @@ TEST(CanvasExtensions, CentreATileAndLetTheLastMoveWin) {
     EXPECT_EQ(stage["Tiles"].LocalPosition(), Vec3(-200, 0));
     SetToCenter(view, stage["A"]);
     EXPECT_EQ(stage["Tiles"].LocalPosition(), Vec3(200, 0));
+    MoveToCenter(view, stage["B"], 1);
+    stage["View"].SetLocalScale({0.5f, 0.5f, 1});  // its window closes meanwhile
+    stage.Step(0.25f, 4);
+    EXPECT_EQ(stage["Tiles"].LocalPosition(), Vec3(-200, 0));
 }
 
 namespace Garden {

@@ -183,22 +183,22 @@ void GridLayout::PlaceAlong(int axis) {
 
 /// First what everybody wants, from the leaves up; then places, from the top down. Widths before heights.
 static void Want(Object& object, int axis) {
-    for (auto& child : object.Children())
-        if (child->Active()) Want(*child, axis);
+    for (auto& child : object.ChildList())  // whoever hears of a new size may add and destroy others
+        if (child && child->Active()) Want(*child, axis);
     if (auto group = object.Get<LayoutGroup>(); group && group->Enabled())
         axis ? group->WantHeights() : group->WantWidths();
-}
-
-static void Give(Object& object, int axis) {
     if (auto fit = object.Get<FitToContent>(); fit && fit->Enabled() && (axis ? fit->height : fit->width)) {
         auto area = object.GetOrAdd<UIRect>();
         auto size = area->Size();
         (axis ? size.y : size.x) = WantedRoom(object, axis).preferred;
         if (size != area->Size()) area->SetSize(size);
     }
+}
+
+static void Give(Object& object, int axis) {
     if (auto group = object.Get<LayoutGroup>(); group && group->Enabled())
         axis ? group->PlaceDown() : group->PlaceAcross();
-    for (auto& child : object.ChildList())  // whoever hears of a new size may add and destroy others
+    for (auto& child : object.ChildList())
         if (child && child->Active()) Give(*child, axis);
 }
 

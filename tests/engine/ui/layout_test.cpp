@@ -33,6 +33,8 @@ static std::string Sized(int width, int height, std::string more = "") {
 TEST(Layout, PutsChildrenInOrder) {
     auto box = [](std::string group) { return R"({"engine.UIRect": {"size": [400, 200]}}, )" + group; };
     std::vector two{Sized(100, 50), Sized(60, 80)};
+    std::vector fitted(
+        2, Sized(100, 50, R"(, {"engine.Image": {"sprite": "ui/dot"}}, {"engine.FitToContent": {"width": true}})"));
     struct {
         std::string box;
         std::vector<std::string> children;
@@ -62,6 +64,10 @@ TEST(Layout, PutsChildrenInOrder) {
          "0,0 32x50  32,0 0x50  "},
         {R"({"engine.UIRect": {"size": [1, 1]}}, {"engine.FitToContent": {"width": true}}, {"engine.LinearLayout": {"padding": [5, 5, 0, 0]}})",
          two, "5,0 100x50  105,0 60x80  "},
+        {box(R"({"engine.LinearLayout": {"spacing": [10, 0]}})"), fitted, "0,0 32x32  42,0 32x32  "},
+        {box(R"({"engine.LinearLayout": {"vertical": true, "spacing": [0, 10]}})"), fitted, "0,0 32x32  0,42 32x32  "},
+        {R"({"engine.UIRect": {"size": [40, 40]}}, {"engine.LinearLayout": {"controlsWidth": true}})", fitted,
+         "0,0 20x32  20,0 20x32  "},
     };
     for (auto& one : cases) EXPECT_EQ(Places(one.box, one.children), one.places) << one.box;
 }
