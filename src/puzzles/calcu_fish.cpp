@@ -271,6 +271,7 @@ void CalcuFishCtrl::OnLoadLevel() {
     curFish = nullptr, curTargetGrid = nullptr;
     isFailed = isBasketThere = IsPressedQuick = false;
     curScore = curJumpCount = comboCount = 0;
+    bestBefore = PuzzleData::instance().CalcuFishHighScore;
     preIndex = -1;
     SetCurStep(0);
     RefreshTargetNum();
@@ -488,7 +489,7 @@ void CalcuFishCtrl::OnRestart() {
 
 void CalcuFishCtrl::FailDone() {
     if (!curLevel->IsScoreEndless()) return SetActiveSafe(*goFailed, true);
-    if (finishPanel) finishPanel->ShowPanel(PuzzleData::instance().CalcuFishHighScore.Get(), curScore);
+    if (finishPanel) finishPanel->ShowPanel(bestBefore, curScore);
     KeepScore();
 }
 

@@ -299,7 +299,8 @@ private:
     static void ShowFx(ImgFramePlayPool&, engine::Vec3 position);
 
     Ref<Object> mMode;
-    int preIndex = -1;  // the mark that was lit last
+    int preIndex = -1;   // the mark that was lit last
+    int bestBefore = 0;  // a pause in this game may have kept a better one
     float toSpdTimeParam = 0, curSpeed = 0, NextSpeed = 0;
     bool isBasketThere = false;  // in the lane of the first group
     bool isPushedRight = false;  // by keys or a gamepad

@@ -191,6 +191,7 @@ void SpotItCtrl::BeginFreeModel(std::shared_ptr<SObj_SpotItFree> config) {
     if (levelSL) SetActive(levelSL, false);
     if (goSkip) SetActiveSafe(*goSkip, false);
     curFreeLevelIndex = 0;
+    bestBefore = PuzzleData::instance().SpotItHighLevel;
     curFreeConfig->GetNextLevel(0);
     LoadFreeLevel();
     timer->SetMaxTime(curFreeConfig->startTime);
@@ -270,7 +271,7 @@ void SpotItCtrl::FreeGameDone() {
     End();
     HideBars();
     SpotItLog("Spot It - 无尽结算 通过关卡 {}", curFreeLevelIndex);
-    if (freeFinishPanel) freeFinishPanel->ShowPanel(PuzzleData::instance().SpotItHighLevel.Get(), curFreeLevelIndex);
+    if (freeFinishPanel) freeFinishPanel->ShowPanel(bestBefore, curFreeLevelIndex);
     KeepBest();
 }
 

@@ -163,6 +163,7 @@ private:
     std::shared_ptr<SObj_SpotItFree> curFreeConfig;  // none in a series of levels
     Ref<Object> lastClickGoItem;
     int curWrongStep = 0;
+    int bestBefore = 0;  // a pause in this game may have kept a better one
     DESCRIBE(SpotItCtrl, (SpotItPanel),
              (tableTheme, soundLevelPass, fsmCtrl, fsmCorrectClick, fsmWrongClick, goNoBg, ratioScaler, skipWithStep,
               goFree, timer, freeFinishPanel, sldDefault, imgDefaultFill, sldAdd, sldSub, imgSub, effectParent,

@@ -1,5 +1,6 @@
 #include "puzzles/calcu_fish.h"
 
+#include "engine/application/application.h"
 #include "tests/puzzles/levels.h"
 #include "tests/puzzles/room.h"
 
@@ -341,6 +342,7 @@ TEST_F(FishStream, KeepsTheBestEndlessScore) {
             panel().OnTapQuick(true);
             return panel().isFailed;
         }));
+        engine::application->SetPaused(true), engine::application->SetPaused(false);
         auto& fullLane = stage["Full lane"];
         EXPECT_NEAR(fullLane.Position().y, panel().GetGrid(panel().curRow, 1)->object().Position().y, 0.01f);
         ASSERT_TRUE(WaitFor([&] { return stage["Result"].Active(); }));

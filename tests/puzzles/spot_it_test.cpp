@@ -1,5 +1,6 @@
 #include "puzzles/spot_it.h"
 
+#include "engine/application/application.h"
 #include "tests/puzzles/levels.h"
 #include "tests/puzzles/room.h"
 
@@ -185,6 +186,13 @@ TEST_F(OddOneRoom, KeepsTheMostLevels) {
     panel().HidePanel();
     stage.Step(0.25f, 6);
     EXPECT_EQ(best.Get(), 4) << "left early, it counts all the same";
+
+    stage.Open("Against time");
+    for (int i = 0; i < 5; i++) Find();
+    engine::application->SetPaused(true), engine::application->SetPaused(false);
+    panel().FreeGameDone();
+    stage.Step(0.25f, 4);
+    EXPECT_TRUE(stage["Record"].Active()) << "celebrated, also where a pause has kept it before";
 }
 
 TEST_F(OddOneRoom, StopsTheClockBehindTheHelp) {

@@ -155,6 +155,27 @@ TEST_P(Win, IsKept) {
     }
 }
 
+/// What has no end counts as far as the player has come, also if he never sees it again.
+TEST(EndlessGames, KeepTheBest) {
+    struct {
+        const char *scene, *opener, *best;
+        void (*play)();
+    } games[] = {{"puzzles/SpotIt", "Against time", R"("SpotItHighLevel":"4")",
+                  [] { SpotItCtrl::instance()->curFreeLevelIndex = 4; }},
+                 {"puzzles/CalcuFish", "Endless", R"("CalcuFishHighScore":"70")",
+                  [] { CalcuFishCtrl::instance()->curScore = 70; }}};
+    for (auto& [scene, opener, best, play] : games)
+        for (bool quits : {false, true}) {
+            PuzzleRoom stage(scene);
+            stage.Step();
+            stage.Open(opener);
+            play();
+            quits ? engine::EndGame() : engine::application->SetPaused(true);
+            EXPECT_NE(QvTool::LocalTools::GetString("PuzzleData").find(best), std::string::npos) << scene << quits;
+            engine::application->SetPaused(false);
+        }
+}
+
 static void LetCricketGo(Stage& stage) {
     auto& panel = *EncircleCtrl::instance();
     for (int colume = 7; colume > 4; colume--) {

@@ -29,14 +29,19 @@ public:
 
     virtual void OnClickOpenPanel() = 0;  ///< Begins the game on `curPanel`, with Finish() to be called at the end.
     virtual void OnFinished();            ///< It is won.
-    virtual void OnClosePanel() {}        ///< It has gone.
     PuzzlePanelBase::Finished Finish();   ///< What calls OnFinished.
+    /// Keeps what the player has achieved: the window has gone, or the game pauses or ends, and he may not come back.
+    virtual void OnClosePanel() {}
     virtual Ref<PuzzlePanelBase> PanelTemplate() const { return {}; }
     static void HidePanel() { QvTool::UIPopupWindowCtrl::HideCurrent(); }
 
     void OnPointerClick() override;
     void HandleSubmit(engine::PointerEvent&) override { OnPointerClick(); }
     void OnFirstFrame() override;
+    void OnPause() override {
+        if (isOpen) OnClosePanel();
+    }
+    void OnQuit() override { OnPause(); }
 
 protected:
     virtual Ref<PuzzlePanelBase> OpenWindow() = 0;
