@@ -10,7 +10,7 @@ namespace Puzzle {
 
 class TapOpenExchangePanel : public TapOpenPanelBase<UIExchangePanel> {
 public:
-    std::shared_ptr<SObj_ExchangeConfig> levelConfig;
+    engine::Asset<SObj_ExchangeConfig> levelConfig;
     void OnClickOpenPanel() override { curPanel->BeginGame(levelConfig); }
     DESCRIBE(TapOpenExchangePanel, (TapOpenPanelBase<UIExchangePanel>), (levelConfig))
 };
@@ -57,7 +57,7 @@ void UIExchangePanel::ShakeMissing() {
 }
 
 /// What has no pictures isn't asked for.
-void UIExchangePanel::BeginGame(std::shared_ptr<SObj_ExchangeConfig> level) {
+void UIExchangePanel::BeginGame(engine::Asset<SObj_ExchangeConfig> level) {
     BeginLoad();
     level->Init();
     auto& script = selectionTarget->script;

@@ -56,7 +56,7 @@ public:
     std::vector<ItemSpriteData> itemSpriteDatas;
     Ref<engine::Text> txtExchangeNum;
 
-    void BeginGame(std::shared_ptr<SObj_ExchangeConfig>);
+    void BeginGame(engine::Asset<SObj_ExchangeConfig>);
     void ShakeMissing();
     void DoDefaultSelection() override;
     bool OnBackPrevious() override;

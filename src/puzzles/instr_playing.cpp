@@ -14,7 +14,7 @@ namespace Puzzle {
 
 class TapOpenInstrPlaying : public TapOpenPanelBase<InstrPlayingCtrl> {
 public:
-    std::shared_ptr<SObj_InstrPlaying> levelConfig;
+    engine::Asset<SObj_InstrPlaying> levelConfig;
     void OnClickOpenPanel() override { curPanel->Load(levelConfig, Finish()); }
     DESCRIBE(TapOpenInstrPlaying, (TapOpenPanelBase<InstrPlayingCtrl>), (levelConfig))
 };
@@ -44,7 +44,7 @@ InstrPlayingData SObj_InstrPlaying::Datas::GetData(const std::string& name) cons
 }
 std::string SObj_InstrPlaying::Datas::GetRandomDataName() { return GetRandom(datas, preIndex).name; }
 
-std::shared_ptr<SObj_InstrPlayingStep> SObj_InstrPlaying::GetStep(int index) {
+engine::Asset<SObj_InstrPlayingStep> SObj_InstrPlaying::GetStep(int index) {
     if (realLevelConfigs.empty()) InitRealLevelConfigs();
     return realLevelConfigs.at(std::size_t(index));
 }
@@ -177,7 +177,7 @@ void InstrPlayingCtrl::SetSelect() { SetToSelection(itemPool.item01); }
 
 // ---- the game -------------------------------------------------------------------------------------------------------
 
-void InstrPlayingCtrl::Load(std::shared_ptr<SObj_InstrPlaying> config, Finished finished) {
+void InstrPlayingCtrl::Load(engine::Asset<SObj_InstrPlaying> config, Finished finished) {
     if (config == curInstrConfig && IsFree()) return;
     curInstrConfig = std::move(config);
     onComplete = std::move(finished);
@@ -196,7 +196,7 @@ void InstrPlayingCtrl::Load(std::shared_ptr<SObj_InstrPlaying> config, Finished 
     SetCurWrongStep(0);
 }
 
-std::shared_ptr<SObj_InstrPlayingStep> InstrPlayingCtrl::curStepData() const {
+engine::Asset<SObj_InstrPlayingStep> InstrPlayingCtrl::curStepData() const {
     return curStep < curInstrConfig->StepCount() ? curInstrConfig->GetStep(curStep) : nullptr;
 }
 

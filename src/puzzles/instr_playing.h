@@ -48,7 +48,7 @@ private:
 /// An instrument, and the tunes that are learned on it. Without any it is free.
 class SObj_InstrPlaying : public engine::DataAsset {
 public:
-    using Steps = std::vector<std::shared_ptr<SObj_InstrPlayingStep>>;
+    using Steps = std::vector<engine::Asset<SObj_InstrPlayingStep>>;
     struct Datas {
         std::vector<InstrPlayingData> datas;
         int preIndex = -1;  // drawn last
@@ -64,7 +64,7 @@ public:
     int StepCount() const { return int(levelConfig.size()); }
     bool IsFree() const { return levelConfig.empty(); }
     InstrPlayingData GetData(const std::string& name) const { return datas.GetData(name); }
-    std::shared_ptr<SObj_InstrPlayingStep> GetStep(int index);
+    engine::Asset<SObj_InstrPlayingStep> GetStep(int index);
 
 private:
     void InitRealLevelConfigs();
@@ -135,12 +135,12 @@ public:
     Ref<Object> mRowYDefault, goGamePadTip;  ///< of them, at first this one; the second marks it.
     QvTool::EnableVariable<int> skipWithStep{5};  ///< Wrong notes until one may skip it.
 
-    std::shared_ptr<SObj_InstrPlaying> curInstrConfig;
+    engine::Asset<SObj_InstrPlaying> curInstrConfig;
     bool isPlaying = false;  ///< The game has begun; before, every key just sounds.
     int curStep = 0;
     std::vector<std::string> listPlayerInput;  ///< Of this tune.
 
-    void Load(std::shared_ptr<SObj_InstrPlaying>, Finished);
+    void Load(engine::Asset<SObj_InstrPlaying>, Finished);
     bool IsFree() const { return curInstrConfig && curInstrConfig->IsFree(); }
 
     bool OnClick(const InstrPlayingItem&);  ///< Whether the key sounds.
@@ -169,7 +169,7 @@ public:
 
 private:
     int curPlayerIndex() const { return int(listPlayerInput.size()) - 1; }
-    std::shared_ptr<SObj_InstrPlayingStep> curStepData() const;
+    engine::Asset<SObj_InstrPlayingStep> curStepData() const;
     bool TakeNote(const engine::Control&);
     bool IsCorrect(const InstrPlayingItem&) const;  ///< The key that was pressed last.
     void DoCorrect();

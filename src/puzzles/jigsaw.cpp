@@ -11,7 +11,7 @@ namespace Puzzle {
 
 class TapOpenJigsawPanel : public TapOpenPanelBase<JigsawCtrl> {
 public:
-    std::shared_ptr<SObj_JigsawLevel> levelConfig;
+    engine::Asset<SObj_JigsawLevel> levelConfig;
     void OnClickOpenPanel() override { curPanel->LoadLevel(levelConfig, Finish()); }
     DESCRIBE(TapOpenJigsawPanel, (TapOpenPanelBase<JigsawCtrl>), (levelConfig))
 };
@@ -50,7 +50,7 @@ void JigsawItem::Refresh(int piece) {
 
 // ---- the picture ----------------------------------------------------------------------------------------------------
 
-void JigsawCtrl::LoadLevel(std::shared_ptr<SObj_JigsawLevel> level, Finished complete) {
+void JigsawCtrl::LoadLevel(engine::Asset<SObj_JigsawLevel> level, Finished complete) {
     BeginLoad();
     BeginCarrying();
     curLevel = std::move(level);
@@ -65,7 +65,7 @@ void JigsawCtrl::LoadLevel(std::shared_ptr<SObj_JigsawLevel> level, Finished com
 }
 void JigsawCtrl::OnReady() {
     JigsawPanel::OnReady();
-    if (curLevel) CheckLegal();
+    CheckLegal();
 }
 
 void JigsawCtrl::OnPickUpItem(JigsawItem& item, engine::Vec2 pointer) {
@@ -83,7 +83,7 @@ void JigsawCtrl::OnDrop(JigsawItem& onto) {
 }
 
 bool JigsawCtrl::IsWhole() const {
-    return std::ranges::all_of(itemPool.GetActiveList(), [](auto& place) { return place->IsRight(); });
+    return curLevel && std::ranges::all_of(itemPool.GetActiveList(), [](auto& place) { return place->IsRight(); });
 }
 
 void JigsawCtrl::CheckLegal() {

@@ -54,9 +54,9 @@ public:
     Ref<engine::CanvasGroup> canvasGroup;  ///< Each game begins unseen, until something fades this in; may be none.
     Ref<QvTool::UIImageReference> tmpDragImage;  ///< For authors only, as the next one.
     Ref<QvTool::QvQuickTween> tween;
-    std::shared_ptr<SObj_JigsawLevel> curLevel;
+    engine::Asset<SObj_JigsawLevel> curLevel;
 
-    void LoadLevel(std::shared_ptr<SObj_JigsawLevel>, Finished complete);
+    void LoadLevel(engine::Asset<SObj_JigsawLevel>, Finished complete);
     void HideItemPadding();  ///< The seams fade.
     bool CanPickUp(const JigsawItem&) const override { return true; }
     bool CanDrop(const JigsawItem&) const override { return true; }

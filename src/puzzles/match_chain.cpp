@@ -176,7 +176,7 @@ void MatchChainManager::SetUpDefaults() {
 }
 
 /// The last game may have been left in the middle of a stroke.
-void MatchChainManager::InitConfig(std::shared_ptr<SObj_MatchChainConfig> toPlay, Finished finished) {
+void MatchChainManager::InitConfig(engine::Asset<SObj_MatchChainConfig> toPlay, Finished finished) {
     BeginLoad();
     onComplete = std::move(finished);
     config = std::move(toPlay);

@@ -151,8 +151,8 @@ public:
 
     std::vector<Ref<MatchChainItem>> list;  ///< The stroke.
 
-    void InitConfig(std::shared_ptr<SObj_MatchChainConfig>, Finished);
-    std::shared_ptr<SObj_MatchChainConfig> Config() const { return config; }
+    void InitConfig(engine::Asset<SObj_MatchChainConfig>, Finished);
+    engine::Asset<SObj_MatchChainConfig> Config() const { return config; }
     float ItemSize() const { return girdLand->cell.x; }
 
     void OnEnterObj(MatchChainItem&);   ///< Begins the stroke, or ends it.
@@ -205,7 +205,7 @@ private:
     void Fill();
     int Raise(MatchChainLand& gap, const std::function<void()>& arrived);
 
-    std::shared_ptr<SObj_MatchChainConfig> config;
+    engine::Asset<SObj_MatchChainConfig> config;
     std::map<int, Ref<MatchChainTarget>> dictTargets;  // by the number of their kind
     std::vector<Ref<Object>> recycle;                  // what joins the beans of the stroke
     bool isKeyHeld = false;                            // the one that has begun the stroke
@@ -217,7 +217,7 @@ private:
 
 class TapOpenMatchChain : public TapOpenPanelBase<MatchChainManager> {
 public:
-    std::shared_ptr<SObj_MatchChainConfig> config;
+    engine::Asset<SObj_MatchChainConfig> config;
     void OnClickOpenPanel() override { curPanel->InitConfig(config, Finish()); }
     DESCRIBE(TapOpenMatchChain, (TapOpenPanelBase<MatchChainManager>), (config))
 };

@@ -13,7 +13,7 @@ namespace Puzzle {
 
 class TapOpenMemoryPanel : public TapOpenPanelBase<MemoryCtrl> {
 public:
-    std::shared_ptr<SObj_MemoryLevel> levelConfig;
+    engine::Asset<SObj_MemoryLevel> levelConfig;
     void OnClickOpenPanel() override { curPanel->LoadConfig(levelConfig, Finish()); }
     DESCRIBE(TapOpenMemoryPanel, (TapOpenPanelBase<MemoryCtrl>), (levelConfig))
 };
@@ -60,7 +60,7 @@ static void Disrupt(std::vector<const MemoryElement*>& cards) {
     }
 }
 
-void MemoryCtrl::LoadConfig(std::shared_ptr<SObj_MemoryLevel> level, Finished complete) {
+void MemoryCtrl::LoadConfig(engine::Asset<SObj_MemoryLevel> level, Finished complete) {
     BeginLoad();
     curLevel = std::move(level);
     onComplete = std::move(complete);

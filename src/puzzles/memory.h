@@ -65,7 +65,7 @@ public:
     Ref<engine::Machine> fsmTarget;  ///< "Begin" cheers for each pair.
     Event<int> onSuccess;            ///< With the number of pairs that were turned.
 
-    void LoadConfig(std::shared_ptr<SObj_MemoryLevel>, Finished complete);
+    void LoadConfig(engine::Asset<SObj_MemoryLevel>, Finished complete);
     void OnClickItem(MemoryItem&);
     void ShowFinshed(MemoryItem&);
     void HideFinished(MemoryItem&);
@@ -81,7 +81,7 @@ private:
     void AddCount();
     void Forget() { curSelectItem01 = curSelectItem02 = nullptr; }
 
-    std::shared_ptr<SObj_MemoryLevel> curLevel;
+    engine::Asset<SObj_MemoryLevel> curLevel;
     Ref<MemoryItem> curSelectItem01, curSelectItem02;
     int mCount = 0, flipCount = 0;
     DESCRIBE(MemoryCtrl, (PuzzlePanel<MemoryCtrl>),

@@ -184,7 +184,7 @@ void SpotItCtrl::OnCreate() {
     if (timer) timer->onTimerDone.Add(*this, [this] { FreeGameDone(); });
 }
 
-void SpotItCtrl::BeginFreeModel(std::shared_ptr<SObj_SpotItFree> config) {
+void SpotItCtrl::BeginFreeModel(engine::Asset<SObj_SpotItFree> config) {
     BeginLoad();
     if (rtElementParent) rtElementParent->object().SetLocalPosition({});
     curLevel = curFreeConfig = std::move(config);

@@ -126,7 +126,7 @@ public:
     void OnClickItem(SpotItItem&);
     void OnSelectItem(Ref<SpotItItem>);
     void OnLevelEnterDone();
-    void BeginFreeModel(std::shared_ptr<SObj_SpotItFree>);
+    void BeginFreeModel(engine::Asset<SObj_SpotItFree>);
     void FreeGameDone();  ///< The time is up.
     bool KeepBest();      ///< True: more levels are passed than ever before.
     void OnClickDoneWithFinished() { HidePanel(); }
@@ -160,7 +160,7 @@ private:
     void AddTime(float seconds, float duration);
     void HideBars();
 
-    std::shared_ptr<SObj_SpotItFree> curFreeConfig;  // none in a series of levels
+    engine::Asset<SObj_SpotItFree> curFreeConfig;  // none in a series of levels
     Ref<Object> lastClickGoItem;
     int curWrongStep = 0;
     int bestBefore = 0;  // a pause in this game may have kept a better one
@@ -175,7 +175,7 @@ private:
 class TapOpenSpotItPanel : public TapOpenPanelLevels<SpotItCtrl, SObj_SpotItLevel> {
 public:
     bool isFreeMode = false;
-    std::shared_ptr<SObj_SpotItFree> freeLevel;
+    engine::Asset<SObj_SpotItFree> freeLevel;
 
     void OnClickOpenPanel() override {
         isFreeMode ? curPanel->BeginFreeModel(freeLevel) : TapOpenPanelLevels::OnClickOpenPanel();

@@ -171,6 +171,32 @@ TEST_F(PuzzleTable, CountsALevelAsSoonAsItIsSolved) {
     EXPECT_EQ(Log(), "closed after a win ");
 }
 
+TEST_F(PuzzleTable, PlaysALevelAsOftenAsItsSeriesNamesIt) {
+    auto level = Level(1);
+    stage.Get<Puzzle::TapOpenLampPanel_Mini>("Menu").levels = {level, Level(1), level};
+    Open("Menu");
+    for (int index : {0, 1, 2}) {
+        EXPECT_EQ(panel().CurLevelIndex(), index);
+        Solve();
+        stage.Step(0.25f, 12);
+    }
+    EXPECT_EQ(Log(), "won ");
+}
+
+TEST_F(PuzzleTable, WinsNoLevelThatCantBeRead) {
+    Open("Menu");
+    Tap("escape");
+    stage.Step(0.25f, 4);
+    stage.Get<Puzzle::TapOpenLampPanel>("Stone").levelConfig = nullptr;
+    Open("Stone");
+    Solve();
+    EXPECT_NE(stage.TakeErrors().size(), 0u);
+    Tap("escape");
+    stage.Step(0.25f, 4);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Log(), "left left ");
+}
+
 /// Whether a menu keeps it or not.
 TEST_F(PuzzleTable, LeadsAsFarAsTheSeriesIsSolved) {
     auto lit = [&](auto* how) {
@@ -523,4 +549,32 @@ TEST(PuzzleRooms, StayOpenForWhoeverLeavesAPuzzleAtOnce) {
     room.Step(0.25f, 4);
     EXPECT_FALSE(UIPopupWindowCtrl::HasWindow());
     EXPECT_EQ(engine::world.ActiveScene().name, "puzzles/Flip");
+}
+
+/// The log has told which file is damaged.
+TEST(PuzzleRooms, GoOnWithoutLevelsThatCantBeRead) {
+    struct : engine::Archive {
+        std::shared_ptr<void> Asset(std::shared_ptr<void> old, const std::type_info& kind) override {
+            return kind == typeid(engine::DataAsset) ? nullptr : old;
+        }
+    } lose;
+    for (auto* name : {"puzzles/AverageSplit", "puzzles/Jigsaw", "puzzles/InstrPlaying", "puzzles/MoveOut"}) {
+        PuzzleRoom room(name);
+        GameInput::GameInputManager::Load();
+        room.Step();
+        for (auto& opener : room["Canvas"].GetAllBelow<Puzzle::PuzzleOpener>()) {
+            for (auto* type = &opener->type(); type; type = type->base)
+                for (auto& field : type->fields) field.type->walk(lose, field.in(opener.Get()));
+            room.Open(opener->object().name);
+            EXPECT_NE(room.TakeErrors().size(), 0u);
+            room.Drag(Vec2(500, 300), Vec2(700, 400));
+            for (auto* key : {"downArrow", "enter", "escape", "escape"}) {  // the first may lay back a piece
+                if (UIPopupWindowCtrl::HasWindow()) room.Keyboard().Press(key);
+                room.Step(0.25f, 4);
+                room.Keyboard().Release(key);
+            }
+            EXPECT_FALSE(UIPopupWindowCtrl::HasWindow()) << opener->object().name;
+            room.TakeErrors();
+        }
+    }
 }

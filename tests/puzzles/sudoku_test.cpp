@@ -1,5 +1,6 @@
 #include "puzzles/sudoku.h"
 
+#include "engine/ui/navigation.h"
 #include "tests/puzzles/levels.h"
 #include "tests/puzzles/room.h"
 
@@ -174,6 +175,17 @@ TEST_F(SudokuRoom, GoesOnWithoutAPassAnimation) {
         stage.Step(0.25f, 2);
     }
     EXPECT_TRUE(panel().doFinished());
+}
+
+TEST_F(SudokuRoom, CanBeLeftByKeysWhereADigitIsMissing) {
+    level = std::make_shared<SObj_SudokuLevel>(*level);
+    level->elements.pop_front();
+    engine::Guard([&] { Begin({level}); });
+    engine::navigation.SelectFirst();
+    panel().OnInputClose();
+    stage.Step(0.25f, 4);
+    EXPECT_FALSE(panel().IsOn());
+    EXPECT_NE(stage.TakeErrors().size(), 0u);
 }
 
 TEST_F(SudokuRoom, CanBeSkippedAfterTwoMinutes) {

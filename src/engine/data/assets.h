@@ -25,6 +25,16 @@ public:
     DESCRIBE(DataAsset, (), (name))
 };
 
+/// Shared data that somebody holds. Using none throws, as with a Ref.
+template<class T>
+class Asset : public std::shared_ptr<T> {
+public:
+    using std::shared_ptr<T>::shared_ptr;
+    Asset(std::shared_ptr<T> data) : std::shared_ptr<T>(std::move(data)) {}
+    T* operator->() const { return *this ? this->get() : throw MissingReference(typeid(T), false); }
+    T& operator*() const { return *operator->(); }
+};
+
 /// A text file as it is.
 struct TextAsset {
     std::string text;

@@ -31,6 +31,8 @@ constexpr bool isShared = false;
 template<class T>
 constexpr bool isShared<std::shared_ptr<T>> = true;
 template<class T>
+constexpr bool isShared<Asset<T>> = true;
+template<class T>
 constexpr bool isMap = false;
 template<class V, class C>
 constexpr bool isMap<std::map<std::string, V, C>> = true;

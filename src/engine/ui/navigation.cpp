@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/data/log.h"
 #include "engine/names/register.h"
 #include "engine/object/world.h"
 #include "engine/reset.h"
@@ -58,7 +59,7 @@ void Navigation::SelectFirst() {
     for (auto& start : world.FindAll<SelectionStart>() | std::views::reverse) {
         auto* part = dynamic_cast<Component*>(start.Get());
         if (!part || !part->IsOn() || !Reaches(part->object())) continue;
-        start->SelectFirst();
+        Guard([&] { start->SelectFirst(); }, *part);
         if (HasSelection()) return;
     }
     for (auto& one : world.FindAll<Selectable>())

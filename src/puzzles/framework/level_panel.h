@@ -13,7 +13,7 @@ namespace Puzzle {
 template<class TPanel, class TLevel>
 class PuzzleLevelPanel : public PuzzlePanel<TPanel> {
 public:
-    using Level = std::shared_ptr<TLevel>;
+    using Level = engine::Asset<TLevel>;
     using Levels = std::vector<Level>;
     using Finished = PuzzlePanelBase::Finished;
     using LevelDone = std::function<void(int finished)>;
@@ -69,9 +69,14 @@ protected:
 
 private:
     int Count() const { return int(levels.size()); }
-    void Take(Levels series) {  ///< What is no level of this kind is left out.
+    /// What is no level of this kind is left out. One that comes again is a level of its own.
+    void Take(Levels series) {
         levels = std::move(series);
+        curLevel = nullptr;  // or the board of the game before could be won in place of one that can't be read
         if (std::erase(levels, nullptr)) engine::LogError("a level is missing, or of another kind", *this);
+        for (int i = 0; i < Count(); i++)
+            if (auto& level = levels[std::size_t(i)]; QvTool::QvExtension::IndexOf(levels, level) < i)
+                level = std::make_shared<TLevel>(*level);
     }
     void TellLevelDone(int finished) {
         if (onLevelDone) onLevelDone(finished);
@@ -129,7 +134,7 @@ void PuzzleLevelPanel<TPanel, TLevel>::RefreshPreNextState() {
 
 template<class TPanel, class TLevel>
 void PuzzleLevelPanel<TPanel, TLevel>::Solved() {
-    if (this->IsCloseing()) return;
+    if (!curLevel || this->IsCloseing()) return;
     int count = CurLevelIndex() + 1;
     solvedCount = std::max(solvedCount, count);
     count < Count() ? this->Busy() : this->KeepOpen();

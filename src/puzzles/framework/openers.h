@@ -82,12 +82,10 @@ template<class TPanel, class TLevel>
 class TapOpenPanelSingleLevel : public TapOpenPanelBase<TPanel> {
 public:
     bool useRandomLevel = false;
-    std::shared_ptr<TLevel> levelConfig;
-    std::shared_ptr<PuzzleRandomConfigOf<TLevel>> randomLevel;
+    engine::Asset<TLevel> levelConfig;
+    engine::Asset<PuzzleRandomConfigOf<TLevel>> randomLevel;
 
-    std::shared_ptr<TLevel> GetLevel() const {
-        return useRandomLevel ? randomLevel->GetRandomLevel(false) : levelConfig;
-    }
+    engine::Asset<TLevel> GetLevel() const { return useRandomLevel ? randomLevel->GetRandomLevel(false) : levelConfig; }
     void OnClickOpenPanel() override { this->curPanel->BeginGame(GetLevel(), this->Finish()); }
     DESCRIBE(TapOpenPanelSingleLevel, (TapOpenPanelBase<TPanel>), (useRandomLevel, levelConfig, randomLevel))
 };
@@ -96,10 +94,10 @@ public:
 template<class TPanel, class TLevel>
 class TapOpenPanelLevels : public TapOpenPanelBase<TPanel> {
 public:
-    using Levels = std::vector<std::shared_ptr<TLevel>>;
+    using Levels = std::vector<engine::Asset<TLevel>>;
     bool useRandomLevel = false;
     Levels levels;
-    std::vector<std::shared_ptr<PuzzleRandomConfigOf<TLevel>>> randomLevels;  ///< One for each place in the series.
+    std::vector<engine::Asset<PuzzleRandomConfigOf<TLevel>>> randomLevels;  ///< One for each place in the series.
 
     int LevelCount() const { return int(useRandomLevel ? randomLevels.size() : levels.size()); }
     virtual Levels GetLevels() {
@@ -120,7 +118,7 @@ public:
 
     virtual int GetCurFinishCount() const { return (PuzzleData::instance().*finishCount).Get(); }
     virtual void SetCurFinishCount(int count) { PuzzleData::instance().*finishCount = count; }
-    std::shared_ptr<TLevel> GetCurIndexLevel() {  ///< The one that he plays next, or else the last.
+    engine::Asset<TLevel> GetCurIndexLevel() {  ///< The one that he plays next, or else the last.
         auto levels = this->GetLevels();
         auto next = std::size_t(std::max(GetCurFinishCount(), 0));
         return levels.empty() ? nullptr : levels[std::min(next, levels.size() - 1)];

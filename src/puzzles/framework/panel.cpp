@@ -358,7 +358,7 @@ bool PuzzlePanelBase::PutBack() {
     if (heldItem)
         UIItemCtrl::instance->CancelItem();
     else if (inputState())
-        hasPutBack = OnBackPrevious();
+        engine::Guard([this] { hasPutBack = OnBackPrevious(); }, *this);  // whatever is wrong, he can leave
     return hasPutBack;
 }
 

@@ -46,11 +46,11 @@ public:
 template<class T>
 class PuzzleRandomConfigOf : public PuzzleRandomConfig {
 public:
-    std::vector<std::shared_ptr<T>> randomLevels;
+    std::vector<engine::Asset<T>> randomLevels;
     int mLastIndex = -1;
 
     /// The level that was drawn before in this scene, or else a new one.
-    std::shared_ptr<T> GetRandomLevel(bool forceRandom) {
+    engine::Asset<T> GetRandomLevel(bool forceRandom) {
         if (forceRandom || !drawnIn) {
             curLevelInstance = DrawLevel();
             drawnIn = engine::world.ActiveScene();
@@ -64,14 +64,12 @@ public:
     int LastIndex() const { return mLastIndex; }
 
 protected:
-    virtual std::shared_ptr<T> DrawLevel() { return CopyOf(QvTool::QvExtension::GetRandom(randomLevels, mLastIndex)); }
+    virtual engine::Asset<T> DrawLevel() { return CopyOf(QvTool::QvExtension::GetRandom(randomLevels, mLastIndex)); }
     virtual void OnCreateInscanceLevel(T& /*level*/) {}
-    static std::shared_ptr<T> CopyOf(const std::shared_ptr<T>& level) {
-        return std::make_shared<T>(level ? *level : throw engine::MissingReference());
-    }
+    static engine::Asset<T> CopyOf(const engine::Asset<T>& level) { return std::make_shared<T>(*level); }
 
 private:
-    std::shared_ptr<T> curLevelInstance;
+    engine::Asset<T> curLevelInstance;
     Ref<engine::Scene> drawnIn;  ///< The asset outlives it, and a new game gets a new level.
     DESCRIBE(PuzzleRandomConfigOf, (PuzzleRandomConfig), (randomLevels))
 };
@@ -85,7 +83,7 @@ public:
     PuzzleRandomConfig::TableRandom* GetTableRandom() override { return &tableRandom; }
 
 protected:
-    std::shared_ptr<T> DrawLevel() override {
+    engine::Asset<T> DrawLevel() override {
         auto level = this->CopyOf(QvTool::QvExtension::GetRandom(this->randomLevels));
         tableRandom.ApplyRandom(*level);
         return level;
