@@ -155,7 +155,7 @@ void ConnectCtrl::OnPressItem(ConnectItem& item) {
     if (!item.canInput()) return;
     if (!curConnectList.empty()) return EndStroke();
     Append(item);
-    SetActive(goDrags, false);
+    Show(goDrags, false);
     needAddStep = true;
     if (traStartPoint) {
         traStartPoint->SetActive(true);  // first: a rectangle finds its anchors when it is new

@@ -40,6 +40,13 @@ void SObj_Encircle::OnMark(Element& cell, const std::string& mark) {
     if (mark == "@") startRow = cell.row, startCol = cell.colume;
 }
 
+/// In the mirror, the rows that lie to the right are the others.
+void SObj_Encircle::OnFlipElementsDone(bool rowFlip, bool colFlip) {
+    if (rowFlip) startRow = GetFlipRow(startRow);
+    if (colFlip) startCol = GetFlipColume(startCol);
+    if (colFlip != (rowFlip && row % 2 == 0)) indentFirstRow = !indentFirstRow;
+}
+
 bool SObj_Encircle::IsFree(const Element& cell, const Cells& marks) const {
     return cell.CanMove() && std::ranges::none_of(marks, [&](auto& mark) { return mark.Get() == &cell; });
 }

@@ -37,6 +37,8 @@ public:
 protected:
     std::string_view Marks() const override { return ".#@"; }
     void OnMark(Element& cell, const std::string& mark) override;
+    void OnFlipElementsDone(bool rowFlip, bool colFlip) override;
+    void OnRatateDone(bool clockwise) override { ClacRotateRowCol(clockwise, startRow, startCol, true); }
     void OnInit() override {  ///< What no file speaks of is free.
         SObj_BaseGrid_Hex::OnInit();
         FillGaps();
@@ -44,7 +46,7 @@ protected:
     DESCRIBE(SObj_Encircle, (SObj_BaseGrid_Hex<EncircleElement>), (startRow, startCol, completelySurrounded))
 };
 
-/// Turned or mirrored he might begin inside a block: leave its table empty.
+/// Mirrored, a board keeps its ways; a quarter turn makes other patches neighbours.
 using SObj_RandomEncircle = PuzzleRandomGridConfig<SObj_Encircle>;
 
 /// Every second row is moved to the right.

@@ -380,8 +380,8 @@ void AverageSplitCtrl::ShowCuts() {
     show(board->curSelectedPoint, true);
     for (auto& view : pointPool.GetActiveList())
         view->SetSelected(view->curPoint && Contains(board->curSelectedPoint, view->curPoint));
-    goPreBack->SetActive(!board->curLines.empty() && canInput());
-    goWrong->SetActive(isFailed);
+    Show(goPreBack, !board->curLines.empty() && canInput());
+    Show(goWrong, isFailed);
 }
 
 /// One share after another, half a second apart.

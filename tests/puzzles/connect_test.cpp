@@ -84,6 +84,14 @@ TEST_F(ConnectRoom, SowsAllBedsInOneStroke) {
     EXPECT_EQ(won, 1);
 }
 
+TEST_F(ConnectRoom, CountsStrokesWithoutAHandThatShowsHow) {
+    stage.Open("One field");
+    panel().goDrags = nullptr;
+    Begin({{3, 1}, {2, 1}});
+    EXPECT_TRUE(panel().traStartPoint->Active());
+    EXPECT_EQ(panel().curStep, 1);
+}
+
 /// A finger's first few pixels are no drag yet, but may lead to the next bed.
 TEST_F(ConnectRoom, ADragIsAStrokeOfItsOwn) {
     stage.Open("One field");

@@ -178,6 +178,24 @@ TEST_F(CricketRoom, LevelsGrowHarder) {
     EXPECT_EQ(pots, (std::vector{3, 4, 4, 5, 5, 6, 6, 6, 6, 7}));
 }
 
+TEST_F(CricketRoom, MirrorsABoardWithItsCricket) {
+    for (std::vector<std::string> map : {std::vector<std::string>{".....", ".#.#.", "..@#.", ".#...", "....."},
+                                         {"......", ".#.#..", "..@#..", ".#....", "..#...", "......"}})
+        for (auto turn :
+             {RandomLevelType::HorRandomFlip, RandomLevelType::VerRandomFlip, RandomLevelType::FlipAll_RotateRevers,
+              RandomLevelType::ClockwiseRotate, RandomLevelType::AnticlockwiseRotate}) {
+            auto level = Level(map);
+            auto ways = [&] {
+                auto& start = *level->targetStartEle();
+                return std::pair(level->GetFreeAround(start, {}).size(), level->CalcBestWay(start, {}).size());
+            };
+            auto before = ways();
+            PuzzleRandomData{turn, 1}.Apply(*level);
+            EXPECT_TRUE(level->targetStartEle()->CanMove()) << int(turn);
+            if (turn < RandomLevelType::ClockwiseRotate) EXPECT_EQ(ways(), before) << int(turn);
+        }
+}
+
 TEST_F(CricketRoom, MovesEverySecondRow) {
     Open(Level({"...", ".@.", "..."}));
     for (auto [wanted, moved] : {std::pair(-1, 54), {20, 20}}) {

@@ -140,6 +140,14 @@ TEST_F(SplitRoom, ServesEqualShares) {
     EXPECT_EQ(won, 1);
 }
 
+TEST_F(SplitRoom, ServesWithoutSignsForWrongCuts) {
+    Open({"11", ".."}, 2);
+    panel().goPreBack = panel().goWrong = nullptr;
+    Cut({{1, 2}, {2, 2}, {3, 2}});
+    stage.Step(0.25f, 15);
+    EXPECT_EQ(won, 1);
+}
+
 TEST_F(SplitRoom, WaitsUntilAWrongCutIsTakenBack) {
     Open({"11", ".."}, 2);
     EXPECT_FALSE(stage["Take back"].Active());
