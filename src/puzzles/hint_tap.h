@@ -58,7 +58,7 @@ private:
 ///     "StopSort"  the player has tapped: nothing is shown any more
 ///     "Failed"    that was wrong: the same row is shown again
 ///     "NextStep"  that was right: the next row is shown
-///     "Finished"  it was the last one: calls FinishStep, and closes the window, which the player can't do any more
+///     "Finished"  it was the last one: calls FinishStep, then ClosePanel on the seal: the player can't leave any more
 class HintTapCtrl : public PuzzlePanel<HintTapCtrl>, public IPuzzleStep {
 public:
     struct Config {

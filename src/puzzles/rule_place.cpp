@@ -75,6 +75,7 @@ void RulePlaceSlot::FadeSlot(bool fadeIn, float time) { FadeTo(imgSlot, time, fa
 
 void RulePlaceCtrl::SetUpDefaults() {
     PuzzlePanel::SetUpDefaults();
+    inputType = GameInput::GamePlayInputType::Puzzle_Item;
     slots = object().GetAllBelow<RulePlaceSlot>(engine::Search::All);
     fsmCtrl = object().Get<engine::Machine>();
 }

@@ -1,5 +1,6 @@
 #include "puzzles/hint_tap.h"
 
+#include "engine/data/assets.h"
 #include "tests/puzzles/room.h"
 
 using namespace Puzzle;
@@ -53,6 +54,18 @@ TEST_F(DrumRoom, GoesOnWhereThePlayerLeftIt) {
     Open();
     stage.Step(0.125f, 20);
     EXPECT_EQ(won, 2);
+}
+
+TEST_F(DrumRoom, GoesFromUnderALetterThatTheWinHasOpened) {
+    CollectionData::instance().MarkItem("PayRain_Drums", 4);
+    Ref<QvTool::UIPopupWindowPanel> letter;
+    stage.Get<PuzzleOpener>("All drums").onFinished.Add({}, [&] {
+        letter = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate("popups/moonrise.template"));
+    });
+    Open();
+    stage.Step(0.125f, 60);
+    EXPECT_TRUE(letter && letter->IsOn());
+    EXPECT_FALSE(panel().IsOn());
 }
 
 TEST_F(DrumRoom, JudgesWithTheLastTapAndShowsTheSameRowAgain) {

@@ -4,6 +4,7 @@
 #include "input/input_manager.h"
 #include "puzzles/rule_place_step.h"
 #include "puzzles/spin_handle.h"
+#include "scene_play/game_elements.h"
 #include "scene_play/item_bar.h"
 #include "scene_play/scene_camera.h"
 #include "tests/puzzles/room.h"
@@ -38,7 +39,10 @@ struct AltarRoom : testing::Test {
         stage.Click(panel().slots[std::size_t(hollow)]->object());
         stage.Step(0.05f, 4);
     }
-    void LayRight() { Lay("Feather", 0), Lay("Squama", 1), Lay("Coq", 2); }
+    void LayRight() {
+        EXPECT_TRUE(UIGameElement::GlobalStateIsShow) << "the gifts lie in the item bar";
+        Lay("Feather", 0), Lay("Squama", 1), Lay("Coq", 2);
+    }
     void Close() {
         panel().OnInputClose();
         stage.Step(0.25f, 6);
@@ -167,6 +171,20 @@ TEST_F(AltarRoom, LeadsToTheRingsAndRemembersIt) {
     stage.Step(0.25f, 20);
     EXPECT_EQ(won, 1);
     EXPECT_EQ(failed, 1);
+}
+
+TEST_F(AltarRoom, CanHaveDrumsInPlaceOfRings) {
+    auto altar = "Grey statue";
+    Count<RulePlaceCtrl_Step>(altar);
+    Open(altar);
+    auto& second = static_cast<RulePlaceCtrl_Step&>(panel()).goStepPuzzle;
+    second = QvTools::AddGameObj(second, engine::LoadTemplate("puzzles/hint_tap/panel.template"));
+    CollectionData::instance().MarkItem("PayRain_Drums", 4);  // all rows have been repeated
+    LayRight();
+    stage.Step(0.125f, 60);
+    EXPECT_EQ(won, 1);
+    stage.Step(0.125f, 60);
+    EXPECT_FALSE(panel().IsOn());
 }
 
 TEST_F(AltarRoom, ShowsWhichRingAGamepadTurns) {

@@ -2,6 +2,7 @@
 
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/pointers.h"
+#include "progress/collection_data.h"
 #include "scene_play/pointer_objects.h"
 #include "tests/content.h"
 #include "tests/puzzles/room.h"
@@ -106,6 +107,12 @@ TEST_F(Harvest, HasNoSecondRunWithoutFurtherBunches) {
     TapsUntil("FinishHit");
     harvest.EnableInput();
     EXPECT_EQ(Run(), "FinishHit");
+    CollectionData::instance().MarkItem("6_2HitRiceDone", 1);
+    for (bool more : {false, true}) {
+        if (more) Gather(2);
+        for (int tap = 0; tap < 40; tap++) tap % 2 ? harvest.OnClickHuman2Hit() : harvest.OnClickHuman1Hit();
+        EXPECT_TRUE(harvest.CheckFinish()) << Stacked() << " are left";
+    }
 }
 
 TEST_F(Harvest, CanHaveAShorterSecondRun) {

@@ -89,8 +89,8 @@ void ThreshingRiceCtrl::SetCanInput(bool can) {
 }
 
 void ThreshingRiceCtrl::BeginRunIfReady() {
-    bool isFirst = runs == 0, isSecond = runs == 1 && secondStepCollectCount > firstStepCollectCount;
-    if (!CanInput || !(isFirst || isSecond)) return;
+    bool isFirst = runs == 0;
+    if (!CanInput || runs == RunCount()) return;
     if (currentCollectCount < (isFirst ? firstStepCollectCount : secondStepCollectCount)) return;
     runs++;
     isThreshing = true;
@@ -112,7 +112,7 @@ void ThreshingRiceCtrl::ThreshLastBunch() {
 
 /// The first tap of a run only sets the time. After that they take turns.
 void ThreshingRiceCtrl::Hit(bool isFirst) {
-    if (!isThreshing || (isBeginHit && preIsHit1 == isFirst)) return;
+    if (!CanThresh() || (isBeginHit && preIsHit1 == isFirst)) return;
     preIsHit1 = isFirst;
     PM_Extensions::SetState(isFirst ? fsmAnim2 : fsmAnim3, "PlayAnim2");
     if (!std::exchange(isBeginHit, true)) return;
@@ -124,8 +124,7 @@ void ThreshingRiceCtrl::CountBeat() {
     currentHitCount++;
     if (currentHitCount % 2 == 0) ThreshLastBunch();
     if (currentHitCount % 3 == 0 && curRg < int(gosGrain.size())) SetActive(gosGrain[std::size_t(curRg++)], true);
-    // What is left on the stack after the second run can still be threshed.
-    if (runs == 2 && currentHitCount >= hitCountToFinish) isThreshing = HasRiceOnGround();
+    if (runs == 2 && currentHitCount >= hitCountToFinish) isThreshing = false;
     if (IsFinished()) return;
 
     engine::LogInfo("正确打击");

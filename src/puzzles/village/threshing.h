@@ -83,8 +83,11 @@ private:
     void Hit(bool isFirst);
     void CountBeat();
     void ThreshLastBunch();
+    int RunCount() const { return secondStepCollectCount > firstStepCollectCount ? 2 : 1; }
+    /// What is left on the stack after the last run can still be threshed.
+    bool CanThresh() const { return isThreshing || (runs == RunCount() && HasRiceOnGround()); }
     int runs = 0;              // begun so far
-    bool isThreshing = false;  // the threshers may beat
+    bool isThreshing = false;  // in a run
     DESCRIBE(ThreshingRiceCtrl, (Component),
              (fsmCtrl, fsmMove, fsmAnim2, fsmAnim3, riceOffser, riceFSM, riceFSMCtrls, riceGroupPool, indexLand,
               minSpeed, maxSpeed, riceArrang, CanInput, firstStepCollectCount, secondStepCollectCount, listCollected,
