@@ -1,8 +1,10 @@
 #include "puzzles/village/snake.h"
 
+#include "engine/application/application.h"
 #include "engine/machine/field.h"
 #include "progress/collection_data.h"
 #include "tests/stage.h"
+#include "tool_core/records/saved_record.h"
 
 using namespace Puzzle;
 
@@ -58,6 +60,20 @@ TEST_F(Weeds, CountWrongChoicesOverAllGames) {
     game.Begin();
     Find("C"), Find("A"), Find("B", 1);
     EXPECT_EQ(Marks(), "3 2");
+}
+
+TEST_F(Weeds, KeepAWinWhoseEndNobodyWaitsFor) {
+    int ends = 0;
+    game.eventFinished.Add({}, [&] { ends++; });
+    game.Begin();
+    Find("A"), Find("B", 1), Find("C");
+    stage.Step();
+    engine::application->SetPaused(true), engine::application->SetPaused(false);
+    auto stored = QvTool::LocalTools::GetString("CollectionData");
+    EXPECT_NE(stored.find("WeedsSnakeStep:1,WeedsSnakeFinish:1"), std::string::npos);
+    stage.Step(0.25f, 12);
+    EXPECT_EQ(Marks(), "1 1");
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(Weeds, ChangePlacesInTwosAndGoBack) {

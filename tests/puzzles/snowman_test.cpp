@@ -57,6 +57,11 @@ TEST_F(SweptPlace, WantsTheBigOneFirst) {
     for (auto ball : {"Big", "Middle", "Small"}) Drop(ball), stage.Step();
     EXPECT_EQ(Shown(), "Belly Chest Head ");
     EXPECT_EQ(told, "failed won ");
+
+    game.BeginGame();
+    engine::world.Destroy(game);
+    stage.Step();
+    EXPECT_FALSE(stage.Get<DragTrigger>("Big").IsEnable()) << "or it could be built at the next visit before it begins";
 }
 
 TEST_F(SweptPlace, TheyStandOnEachOtherAsTheyCome) {

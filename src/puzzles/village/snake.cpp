@@ -3,6 +3,7 @@
 #include "engine/names/register.h"
 #include "fsm_actions/state_machines.h"
 #include "progress/collection_data.h"
+#include "progress/save_coordinator.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/game_elements.h"
 #include "scene_play/scene_camera.h"
@@ -95,10 +96,12 @@ void WeedsSnakeCtrl::PlaySwitchSound() {
 }
 
 void WeedsSnakeCtrl::FindReal() {
-    if (++curCount == targetCount())
+    if (++curCount == targetCount()) {
+        isWon = true;
         LaunchForWaitGameTime(*this, finishDelay, [self = Ref(*this)] {
             if (self) self->Finished();
         });
+    }
     WeedsSnakeLog("点击了正确的");
     eventCorrect.Raise();
 }
@@ -110,6 +113,7 @@ void WeedsSnakeCtrl::FindFake() {
 }
 
 void WeedsSnakeCtrl::Finished() {
+    if (!std::exchange(isWon, false)) return;
     eventFinished.Raise();
     WeedsSnakeLog("完成游戏！");
     if (freeCamOnFinished && RTS_Camera::HasInstance()) {
@@ -123,6 +127,14 @@ void WeedsSnakeCtrl::Finished() {
     if (!markFinished.empty()) data.MarkItem(markFinished, 1);
     if (achievementChecker) achievementChecker->CheckCount(curFailCount);
     FlowManager::SaveSceneData();
+}
+
+/// The program may end before the delay does. The season may have stored its records just before.
+void WeedsSnakeCtrl::KeepWin() {
+    if (!isWon) return;
+    Finished();
+    DynamicManager::NeedSave = true;
+    DynamicManager::SaveData();
 }
 
 }  // namespace Puzzle

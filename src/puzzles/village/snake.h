@@ -77,9 +77,13 @@ public:
     void OnFirstFrame() override {
         if (beginOStart) Begin();
     }
+    void OnPause() override { KeepWin(); }
+    void OnQuit() override { KeepWin(); }
 
 private:
     void Finished();
+    void KeepWin();
+    bool isWon = false;  // and not yet told
     DESCRIBE(WeedsSnakeCtrl, (Component),
              (rows, beginOStart, finishDelay, freeCamOnFinished, hideUiElementOnStart, markStep, markFinished,
               eventOnBeginGame, eventCorrect, eventWrong, eventFinished, curCount, curFailCount, achievementChecker,

@@ -30,8 +30,7 @@ void SnowmanCtrl::ResetToBegin() {
         for (auto& picture : {step.rightObj, step.wrongObj})
             if (picture) picture->SetActive(false);
     }
-    DragTrigger::ResetToBegin(config.at(0).sortDrager->Group());
-    SetGroupState(true);
+    Open({config.at(0).sortDrager});
 }
 
 void SnowmanCtrl::OnDrop(Ref<DragTrigger> part) {
@@ -74,13 +73,12 @@ void SnowmanCtrl::Check() {
     }
     onFinished.Raise();
     SetCamInput(true);
-    SetGroupState(false);
+    Close();
 }
 
 void SnowmanCtrl::SetCamInput(bool on) const {
     if (isLockCam && RTS_Camera::HasInstance()) RTS_Camera::instance()->SetCamInput(on);
 }
-void SnowmanCtrl::SetGroupState(bool open) { config.at(0).sortDrager->SetCurGroupState(open); }
 
 REGISTER(Puzzle::SnowmanCtrl)
 

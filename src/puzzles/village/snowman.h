@@ -1,13 +1,13 @@
 #pragma once
 #include "audio/sound_requests.h"
-#include "scene_play/drag_and_drop.h"
+#include "puzzles/village/drag_games.h"
 
 /// A figure that is built of things from the scene: each one dropped fills the next step, whether it belongs there or
 /// not, and shows which. Once all steps are filled, the order is judged. The place calls OnDrop with what was dropped.
 ///     {"Puzzle.SnowmanCtrl": {"config": [{"sortDrager": "Big ball", "placePos": "Belly", "rightObj": "Belly"}]}}
 namespace Puzzle {
 
-class SnowmanCtrl : public Component {
+class SnowmanCtrl : public DragGame {
 public:
     struct Config {
         Ref<DragTrigger> sortDrager;  ///< What belongs into this step,
@@ -45,9 +45,8 @@ private:
     Config GetConfig(const Ref<DragTrigger>& part) const;
     float Top() const;
     void SetCamInput(bool) const;
-    void SetGroupState(bool open);
     void Check();
-    DESCRIBE(SnowmanCtrl, (Component),
+    DESCRIBE(SnowmanCtrl, (DragGame),
              (isLockCam, resetOnFailed, config, curDragers, moveTime, soundPickUp, soundPut1, volumePut1, soundPut2,
               volumePut2, onFailed, onFinished, BeginGame, ResetToBegin, OnDrop, PlayPickUpSound))
 };
