@@ -169,8 +169,10 @@ UIMainMenu::Question UIMainMenu::pnlLoadSeasonTip() const {
 
 void UIMainMenu::ChangeTo(Season season) {
     if (Data().GetLastSence() != season) {
-        SeasonData::instance().SaveCurSeason();
-        SeasonData::instance().LoadToCur(season);
+        auto& seasons = SeasonData::instance();
+        seasons.SaveCurSeason();
+        seasons.LoadToCur(season);
+        if (!seasons.HasData(season) && Data().HasFlowIndex(season)) Data().ResetTipIndex(season);
     }
     Data().SetLastSence(season);
     Data().SaveData();

@@ -9,6 +9,7 @@
 #include "input/input_mode.h"
 #include "progress/collection_data.h"
 #include "progress/save_coordinator.h"
+#include "progress/season_data.h"
 #include "tool_core/platform.h"
 #include "tool_core/time/launchers.h"
 #include "tool_core/ui_extensions.h"
@@ -67,9 +68,10 @@ bool UITermsPanel::LoadData(int index) {
         engine::LogError(fmt::format("solar term {} has no sound progress to begin with", index + 1), *this);
         return false;
     }
-    // Both are stored together: whoever is interrupted here finds either the old game or the chosen term.
+    // All is stored together: whoever is interrupted here finds either the old game or the chosen term.
     auto& flow = FlowData::instance();
     bool isSameSeason = flow.HasGameData() && flow.GetLastSence() == SeasonOf(index);
+    if (!isSameSeason) SeasonData::instance().SaveCurSeason();
     flow.SetLastSence(SeasonOf(index));
     flow.LastIsSelectSeason = 1;
     flow.SaveData();

@@ -21,7 +21,7 @@ public:
 };
 
 /// The 24 solar terms, six for each season. One that the player has reached begins anew from a progress of its own,
-/// which takes the place of the present season's.
+/// which takes the place of what he had in its season.
 class UITermsPanel : public Component {
 public:
     using Question = Ref<QvSystem::UICommonPopupPanel>;

@@ -25,7 +25,13 @@ void SeasonData::Keep(Season season, const std::string& progress) {
     DynamicManager::SetSaveDirty();
 }
 
-void SeasonData::SaveCurSeason() { Keep(FlowData::instance().GetLastSence(), CollectionData::instance().SaveData()); }
+void SeasonData::SaveCurSeason() {
+    auto& story = FlowData::instance();
+    auto season = story.GetLastSence();
+    // Whoever was put there without a journey has left no name, only its chapter.
+    bool isPlayed = story.HasGameData() || story.HasFlowIndex(season);
+    Keep(isPlayed ? season : Season(), CollectionData::instance().SaveData());
+}
 
 void SeasonData::SaveWinterData() {
     engine::LogInfo("保存冬天数据");

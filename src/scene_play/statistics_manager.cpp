@@ -6,10 +6,12 @@
 
 void StatisticsManager::LogLaunchTime() { engine::LogInfo(fmt::format("{:.1f}", engine::now.real)); }
 
+/// Who ends the game in a room has spent the time all the same. What others store after that is still the room's.
 void StatisticsManager::OnQuit() {
-    QvTool::LocalTools::UseRoomSlot(false);  // who ends the game in a room has spent the time all the same
+    bool isRoom = QvTool::LocalTools::UseRoomSlot(false);
     Data().GamePlayTime = Data().GamePlayTime + int(engine::now.scaled);
     Data().SaveData();
+    QvTool::LocalTools::UseRoomSlot(isRoom);
 }
 
 namespace GameFlow {

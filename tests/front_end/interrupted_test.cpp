@@ -7,6 +7,7 @@
 #include "front_end/main_menu.h"
 #include "front_end/open_scene.h"
 #include "front_end/season_end.h"
+#include "front_end/terms_panel.h"
 #include "progress/collection_data.h"
 #include "progress/save_coordinator.h"
 #include "progress/season_data.h"
@@ -22,7 +23,9 @@ static const std::string windows = R"({"name": "Canvas", "parts": ["engine.Canva
     {"from": "templates/popup-windows"}]}, {"name": "Sound", "parts": ["QvTool.SoundManager"]})";
 static const std::string menu = R"([{"name": "Menu", "parts": [{"GameFlow.UIMainMenu": {
     "btnsSeasonSelect": ["Spring", "Summer"], "pnlLoadSeasonTipPC": "popups/question.template", "prbNewGameHead": "Head"}}]},
-    {"name": "Head", "parts": ["GameFlow.UINewGameHead"]}, )" +
+    {"name": "Head", "parts": ["GameFlow.UINewGameHead"]},
+    {"name": "Terms", "parts": ["GameFlow.UITermsItem", {"GameFlow.UITermsPanel": {
+    "collectionDatas": ["{}"], "prbTipPC": "popups/question.template"}}]}, )" +
                                 windows + "]";
 static const std::string season = R"([{"name": "End", "parts": ["FlowManager", "GameFlow.UIFinishSeasonPanel"]},
     {"name": "View", "parts": ["engine.Camera", "RTS_Camera"]}, )" +
@@ -62,11 +65,18 @@ static bool Finds(const std::string& file, Season season, const std::string& mar
     return Here().IsMarkedItem(mark);
 }
 
-static void ChooseSummer(Stage& stage, bool goesOn) {
-    stage.Get<UIMainMenu>("Menu").OnClickSeason(1);
+static void Answer(Stage& stage, bool yes) {
     stage.Step(0.25f, 4);
     auto& question = stage.Get<QvSystem::UICommonPopupPanel>("Question");
-    goesOn ? question.OnClickOK() : question.OnClickCannel();
+    yes ? question.OnClickOK() : question.OnClickCannel();
+}
+static void ChooseSummer(Stage& stage, bool goesOn) {
+    stage.Get<UIMainMenu>("Menu").OnClickSeason(1);
+    Answer(stage, goesOn);
+}
+static void ChooseFirstTerm(Stage& stage) {
+    stage.Get<GameFlow::UITermsItem>("Terms").OnClick();
+    Answer(stage, true);
 }
 
 TEST(Journey, LosesNothingToAKillInAnyFrame) {
@@ -90,6 +100,7 @@ TEST(Journey, LosesNothingToAKillInAnyFrame) {
          {{Spring, "News"}, {Summer, "Old"}}},
         {"into another season, anew", menu, Spring, false, [](Stage& stage) { ChooseSummer(stage, false); },
          {{Spring, "News"}}},
+        {"into a solar term of another season", menu, Summer, false, ChooseFirstTerm, {{Summer, "News"}}},
         {"a new game after a whole year", menu, Summer, true,
          [](Stage& stage) { stage.Get<UIMainMenu>("Menu").OnClickNewGameOK(); }, {{Summer, "Old"}}},
     };

@@ -11,7 +11,9 @@
 #include "front_end/terms_panel.h"
 #include "localisation/language.h"
 #include "progress/collection_data.h"
+#include "progress/save_coordinator.h"
 #include "progress/season_data.h"
+#include "progress/statistics_data.h"
 #include "tests/stage.h"
 #include "ui/popup_windows.h"
 
@@ -121,6 +123,18 @@ TEST_F(MainMenu, ExchangesTheProgressOfTwoSeasons) {
     EXPECT_FALSE(Here().IsMarkedItem("Bell"));
     SeasonData::instance().LoadToCur(Season::Spring);
     EXPECT_TRUE(Here().IsMarkedItem("Bell"));
+}
+
+TEST_F(MainMenu, BeginsASeasonOfWhichNothingIsKeptWithItsFirstTerm) {
+    StatisticsData::instance().ClearAllSeasons = 1;
+    Way().SetLastSence(Season::Summer);
+    Way().SetTipIndex("Summer", 3);
+    DynamicManager::NewPlayerData();
+    menu.OnClickSeason(1);
+    EXPECT_TRUE(Asks());
+    Answer(true);
+    EXPECT_EQ(GoesTo(), "Summer");
+    EXPECT_EQ(Way().GetFlowIndex("Summer"), FlowData::Preface_);
 }
 
 TEST_F(MainMenu, BringsBackWhoeverStandsInASeasonThatIsClosed) {

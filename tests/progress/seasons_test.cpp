@@ -78,8 +78,11 @@ TEST(Rooms, NeverTouchThePlayersProgress) {
     enter("Attic");
     stage.Step(5);
     engine::world.ForAll(&Component::OnQuit);
+    scene.MarkItem("Bell", 1);  // a win that is told at the quit
+    scene.SaveData();
     enter("Spring");
     EXPECT_GE(StatisticsData::instance().GamePlayTime, 5);
+    EXPECT_FALSE(scene.IsMarkedItem("Bell"));
 }
 
 TEST(Season, IsStoredWhenThePlayerLooksAway) {
@@ -156,4 +159,9 @@ TEST(Season, WaitsUntilThePlayerComesBack) {
 
     DynamicManager::NewPlayerData();
     EXPECT_FALSE(kept.HasData(Season::Winter));
+    kept.SaveCurSeason();
+    EXPECT_FALSE(kept.HasData(Season::Spring)) << "nothing is being played";
+    FlowData::instance().SetTipIndex(FlowData::Preface_);  // put there without a journey
+    kept.SaveCurSeason();
+    EXPECT_TRUE(kept.HasData(Season::Spring));
 }

@@ -85,8 +85,10 @@ void LocalTools::SetSlot(int index) {
     store.SetInt(SlotKey, index);
     Use(index);
 }
-void LocalTools::UseRoomSlot(bool isRoom) {
+bool LocalTools::UseRoomSlot(bool isRoom) {
+    bool was = CurSlotIndex() == roomSlot;
     if (!stays) Use(isRoom ? roomSlot : store.GetInt(SlotKey));
+    return was;
 }
 void LocalTools::StayInSlot(bool isRoom) {
     stays = false;

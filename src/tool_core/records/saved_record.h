@@ -60,8 +60,9 @@ struct LocalTools {
     using Slots = std::vector<std::pair<int, V>>;  // in the order in which they were first saved
 
     static int CurSlotIndex();
-    static void SetSlot(int);       ///< All records load again; what was not saved is lost.
-    static void UseRoomSlot(bool);  ///< One that no player has. Off, or after a new start: the player's own again.
+    static void SetSlot(int);  ///< All records load again; what was not saved is lost.
+    /// One that no player has. Off, or after a new start: the player's own again. Tells whether it was in use.
+    static bool UseRoomSlot(bool);
     static void StayInSlot(bool isRoom);  ///< The same for the whole run, whatever is played.
     static engine::Ticks CurSlotTime();   ///< When the slot was last saved; 0: never.
     static engine::Ticks NowTime();       ///< In whole seconds.
