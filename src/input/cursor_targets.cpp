@@ -48,9 +48,8 @@ void CursorSelectable::SetCurIsEnable(bool on) {
             if (mode == InputMode::GamePad) DoRecentSelection();
         });
         snapping.hearsStick = stick.Add({}, [](auto& action) { OnPush(action.Value()); });
-        snapping.hearsScene = engine::sceneOpens.Add({}, [](auto&, engine::LoadMode mode) {
-            if (mode == engine::LoadMode::Single) DisableCurrent();  // or the next scene's cursor stood still
-        });
+        // Or the next scene's cursor stood still.
+        snapping.hearsScene = engine::sceneOpens.Add({}, [](auto&, engine::LoadMode) { DisableCurrent(); });
     } else {
         GameInputManager::OnInputModeChange.Remove(snapping.hearsMode);
         stick.Remove(snapping.hearsStick);

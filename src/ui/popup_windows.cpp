@@ -30,6 +30,8 @@ using QvExtension::SetActiveSafe;
 void UIPopupWindowPanel::LoadConfig() { UIPopupWindowCtrl::SetState(actCloseButton, enbCommonBgButton, showBg); }
 
 void UIPopupWindowPanel::OnEnable() {
+    // What appears isn't on its way out: whoever switched it off has broken off its hide.
+    if (UIPopupWindowCtrl::HasInstance()) std::erase(UIPopupWindowCtrl::instance()->curCloseingPanel, Ref(*this));
     if (displayType == DisplayType::QvTween) PlayTween(true);
     if (displayType == DisplayType::Animation && !showAnimName.empty())
         engine::world.AfterHooks([self = Ref(*this)] {  // the animator may be switched on after this
@@ -233,7 +235,7 @@ void UIPopupWindowCtrl::Pop() {
 }
 
 void UIPopupWindowCtrl::Hide(Panel window) {
-    if (!window) {
+    if (!window || !window->object().Active()) {  // one that has gone would never end its hide
         engine::LogInfo("---Error: 没有打开的窗口");
         return HideDone(window);
     }
@@ -337,6 +339,10 @@ void UIPopupWindowCtrl::ShowSurroundings() {
 /// Towards the settings of the top window, or away from them.
 void UIPopupWindowCtrl::Fade(float time, bool fadeIn) {
     EndFade();
+    if (auto top = currentWindow(); top && fadeIn) {
+        showsClose = true;
+        showsBackground = top->showBg;
+    }
     fade = StaticQvTimeCount::DoQvTimeCount(*this, std::max(time, 0.0f), [=, this](float elapsed, float total) {
         float part = engine::Fraction(elapsed, total);
         visible = fadeIn ? part : 1 - part;

@@ -141,6 +141,7 @@ public:
     void OnFirstFrame() override;
 
 private:
+    friend class UIPopupWindowPanel;
     Panel currentWindow() const { return openWindows.empty() ? nullptr : openWindows.back(); }
     Object& parentWindow() const { return mParentWindow ? *mParentWindow : object(); }
     Panel WindowOf(Ref<Object> prb);

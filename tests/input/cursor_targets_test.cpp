@@ -77,8 +77,11 @@ TEST(CursorTargets, HoldTheCursorUntilTheSceneEnds) {
     EXPECT_EQ(Places::Present(), "Start");
     EXPECT_TRUE(CursorCtrl::IsDisableMoveGamePad());
 
-    auto load = engine::LoadScene("Second", engine::LoadMode::Single);
-    while (!load->Done()) stage.Step(shortFrame);
-    EXPECT_FALSE(CursorSelectable::CurIsEnable());
-    EXPECT_FALSE(CursorCtrl::IsDisableMoveGamePad());
+    for (auto mode : {engine::LoadMode::Single, engine::LoadMode::Additive}) {  // as the game's loader does
+        CursorSelectable::Enable(0);
+        auto load = engine::LoadScene("Second", mode);
+        while (!load->Done()) stage.Step(shortFrame);
+        EXPECT_FALSE(CursorSelectable::CurIsEnable());
+        EXPECT_FALSE(CursorCtrl::IsDisableMoveGamePad());
+    }
 }

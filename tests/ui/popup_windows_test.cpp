@@ -195,6 +195,28 @@ TEST_F(Popups, EachEndTheirOwnHide) {
     EXPECT_EQ(Top(), "none");
 }
 
+TEST_F(Popups, CanBeClosedAsOftenAsTheyAppear) {
+    for (auto& prb : {b, d}) {
+        for (int time = 0; time < 2; time++) {
+            UIPopupWindowCtrl::OpenDialogByPrefab(prb, true, true);
+            stage.Step(0.5f, 2);
+            ClickBeside();
+            stage.Step(0.25f, 3);
+            EXPECT_EQ(Top(), "none");
+            UIPopupWindowCtrl::HideWindow(stage[prb->name]);  // it has gone already
+            EXPECT_EQ(Shown(), "");
+        }
+    }
+    UIPopupWindowCtrl::OpenDialogByPrefab(d, true, true);
+    stage.Step(0.5f, 2);
+    UIPopupWindowCtrl::HideCurrent();
+    for (bool on : {false, true}) stage["Canvas"].SetActive(on);  // it comes anew
+    stage.Step(0.5f, 2);
+    ClickBeside();
+    stage.Step(0.25f, 3);
+    EXPECT_EQ(Top(), "none");
+}
+
 TEST_F(Popups, CloseAllThatTemplatesMade) {
     UIPopupWindowCtrl::OpenDialogByWindow(stage["Poem"]);
     UIPopupWindowCtrl::OpenDialogByPrefab(a);
@@ -317,6 +339,16 @@ TEST_F(Popups, TakeNoClickWhileTheirBackgroundFades) {
     UIPopupWindowCtrl::OpenDialogByPrefab(c);  // over one that still fades in
     stage.Step();
     EXPECT_EQ(stage.Get<engine::Image>("Back").colour.a, 0.01f);
+}
+
+TEST_F(Popups, ShowTheirSurroundingsAgainAfterAFilm) {
+    UIPopupWindowCtrl::OpenDialogByPrefab(a);
+    for (bool fadeIn : {false, true}) {
+        UIPopupWindowCtrl::FadeBackGroundAndClose(0.5f, fadeIn);
+        stage.Step(0.25f, 3);
+        EXPECT_EQ(stage.Get<engine::Image>("Close").colour.a, fadeIn);
+        EXPECT_NEAR(stage.Get<engine::Image>("Back").colour.a, fadeIn ? 0.5f : 0.01f, 0.01f);
+    }
 }
 
 TEST_F(Popups, AnswerTapsAndMachines) {
