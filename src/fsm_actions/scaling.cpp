@@ -18,7 +18,7 @@ public:
     float delay = 0;
     Field<float> duration = 0.3f;
     void Enter() override {
-        auto object = gameObject.Get(*this);
+        object = gameObject.Get(*this);
         if (!object) return Finish();
         QvTweenParams params(duration, style);
         params.animationCurve = animationCurve.Get();
@@ -28,6 +28,12 @@ public:
         useSelfScale ? QvTweenExtension::QvScaleTo(object, toScale, params, finish)
                      : QvTweenExtension::QvScale(object, fromScale, toScale, params, finish);
     }
+    void Update() override {
+        if (!object) Finish();
+    }
+
+private:
+    Ref<Object> object;
     DESCRIBE(TweenScale, (StateAction),
              (gameObject, useSelfScale, fromScale, toScale, style, animationCurve, ignoreTimeScale, delay, duration))
 };

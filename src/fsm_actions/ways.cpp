@@ -229,6 +229,9 @@ public:
             engine::LogError("Fsm" + Owner().name + " 移动参数传入的speed 为0，永远不会结束，请桃检测", *mono);
         mono->SetOff(start);
     }
+    void Update() override {
+        if (!mono) Finish();
+    }
     void Exit() override {
         if (!mono || !(stopOnExit.IsNone() || stopOnExit)) return;
         PathTween::Stop(mono->object(), "move");

@@ -78,6 +78,11 @@ Routine AnimatorStateEventListener::DoInit(bool crossFade) {
     armed = true;
 }
 
+/// An animator that was off begins anew, and no longer fades into anything.
+void AnimatorStateEventListener::OnEnable() {
+    if (animator) Start(DoInit(false));
+}
+
 bool AnimatorStateEventListener::IsOver() const {
     if (animator->NormalisedTime(layer) - preNormalizedTime >= 1) return true;
     return checkState.empty() ? QvExtension::GetRuntimeCurrentClip(*animator) != checkClip

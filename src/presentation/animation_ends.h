@@ -36,6 +36,7 @@ private:
 class AnimatorStateEventListener : public AnimatorEventListener {
 public:
     void ListenCurrent(Ref<engine::Animator>, Callback, int layer = 0) override;
+    void OnEnable() override;
     void OnUpdate() override;
 
 private:

@@ -70,6 +70,9 @@ public:
         else
             this->Finish();
     }
+    void Update() override {
+        if (!listener) this->Finish();
+    }
     void Exit() override {
         if (listener) engine::world.Destroy(*listener);
     }

@@ -92,7 +92,7 @@ class PM_ZoomCam : public CameraGlide<float> {
 REGISTER(PM_MoveCam)
 REGISTER(PM_ZoomCam)
 
-// ---- placing --------------------------------------------------------------------------------------------------------
+// ---- placing: the camera opens the scene first ----------------------------------------------------------------------
 
 /// Puts the camera to a place, or lets it go along with an object:
 ///     {"PM_SetCamPos": {"transformPosition": "Swallow", "everyFrame": true}}
@@ -106,15 +106,18 @@ public:
     void Enter() override {
         offset = keepOffset && everyFrame && camera() ? Wanted() - camera()->object().Position() : Vec3();
         Update();
-        if (!everyFrame) Finish();
     }
     void Update() override {
-        if (!camera() || IsOpening()) return;
-        camera()->SetPos(Wanted() - offset);
-        Tell("Set Pos", Owner(), machine().ActiveState());
+        if (IsOpening()) return;
+        if (camera()) Place();
+        if (!everyFrame) Finish();
     }
 
 private:
+    void Place() {
+        camera()->SetPos(Wanted() - offset);
+        Tell("Set Pos", Owner(), machine().ActiveState());
+    }
     Vec3 Wanted() const {
         auto target = transformPosition.Get();
         return target ? target->Position() : vectorPosition.Get();
@@ -130,10 +133,11 @@ public:
     bool everyFrame = false;
     void Enter() override {
         if (!IsOpening()) Update();
-        if (!everyFrame) Finish();
     }
     void Update() override {
+        if (IsOpening() && !everyFrame) return;
         if (camera()) camera()->SetViewValue(viewValue);
+        if (!everyFrame) Finish();
     }
     DESCRIBE(PM_SetCamViewValue, (StateAction), (viewValue, everyFrame))
 };

@@ -88,3 +88,16 @@ TEST(MachineWays, GoRoundBackwardsUntilTheStateIsLeft) {
     EXPECT_EQ(flight.stage["Swallow"].Position(), place);
     EXPECT_FALSE(flight.stage["Nest"].Get<QvTool::MotionPath>());
 }
+
+TEST(MachineWays, EndWithTheirThing) {
+    for (std::string action :
+         {R"({"QvTool.Actions.PathTweenMoveToMotionPath": {"gameObject": "Swallow", "vectors": "$round", "speed": 1}})",
+          R"({"QvTool.Actions.TweenScale": {"gameObject": "Swallow", "style": "Loop"}})"}) {
+        Flight flight(action);
+        flight.stage.Step(0.25f, 2);
+        EXPECT_EQ(flight.machine.ActiveState(), "Act") << action;
+        world.Destroy(flight.stage["Swallow"]);
+        flight.stage.Step();
+        EXPECT_EQ(flight.machine.ActiveState(), "Over") << action;
+    }
+}

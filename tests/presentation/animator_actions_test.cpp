@@ -84,3 +84,22 @@ TEST(AnimatorActions, GoOnWhereNothingCanMove) {
                   std::vector{"Animator Play Failed , state is " + state + " layer 0 PM State: Act "});
     }
 }
+
+TEST(AnimatorActions, WaitForAGateAsLongAsItExists) {
+    for (std::string action :
+         {R"("QvTool.Actions.AnimatorPlay": {"stateName": "open", )",
+          R"("QvTool.Actions.AnimatorCrossFade": {"stateName": "open", )", R"("QvTool.Actions.AnimatorWait": {)"})
+        for (bool comesBack : {false, true}) {
+            Gate gate("{" + action + R"("gameObject": "Gate"}})");
+            gate.stage.Step(0.25f, 6);
+            gate.machine.SetState("Act");
+            gate.stage.Step();
+            comesBack ? gate.stage["Gate"].SetActive(false) : world.Destroy(gate.stage["Gate"]);
+            gate.stage.Step();
+            EXPECT_EQ(gate.machine.ActiveState(), comesBack ? "Act" : "Over") << action;
+            if (!comesBack) continue;
+            gate.stage["Gate"].SetActive(true);  // it begins anew
+            gate.stage.Step(0.25f, 12);
+            EXPECT_EQ(gate.machine.ActiveState(), "Over") << action;
+        }
+}

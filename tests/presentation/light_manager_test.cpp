@@ -181,6 +181,22 @@ TEST(LightManager, MachinesLetNightFallForGood) {
     EXPECT_NE(village.Variable("duration"), 5);
 }
 
+TEST(LightManager, ANightThatIsOrderedDuringAnotherChangeFallsAfterIt) {
+    LitVillage village;
+    auto& story = village.stage.Get<Machine>("Story");
+    auto isMarked = [] { return CollectionData::instance().IsMarkedItem("night"); };
+    village.light().SetFirstSceneState(SceneState::Cloudy, 5, 3, "");
+    story.SetState("Dusk");
+    village.stage.Step(0.25f, 11);
+    EXPECT_EQ(village.light().sceneState(), SceneState::Cloudy);
+    village.stage.Step(0.25f, 2);
+    EXPECT_EQ(village.light().sceneState(), SceneState::Nighttime);
+    village.stage.Step(0.25f, 6);
+    EXPECT_TRUE(story.ActiveState() == "Dusk" && !isMarked());
+    village.stage.Step(0.25f, 2);
+    EXPECT_TRUE(story.ActiveState() == "Over" && isMarked());
+}
+
 TEST(LightManager, ACurveWithoutAValueStaysNeutral) {
     Stage stage(R"([{"name": "Daylight", "parts": [{"GameFlow.ColorCurvesParms": {"params": [
         {"state": "Daytime"}, {"state": "Nighttime", "master": {"overrideState": true}, "hueVsSat": {"overrideState": true}}]}}]}])");

@@ -42,6 +42,7 @@ struct Village : Stage {
                       "Stroll": {"do": [{"PM_MoveCam": {"toValue": [3, 0], "speed": 6}}], "then": "Rest"},
                       "Jump": {"do": [{"PM_SetCamPos": {"transformPosition": "Lantern"}}], "then": "Rest"},
                       "Go along": {"do": [{"PM_SetCamPos": {"transformPosition": "Lantern", "everyFrame": true}}]},
+                      "Grow": {"do": [{"PM_SetCamViewValue": {"viewValue": 13}}], "then": "Rest"},
                       "Near": {"do": [{"PM_CheckCamDis": {"goTarget": "Lantern", "distance": 2, "insideEvent": "SEEN"}}], "on": {"SEEN": "Rest"}},
                       "Look": {"do": [{"PM_CheckCameraView": {"inviewEvent": "SEEN"}}], "on": {"SEEN": "Rest"}}}})"},
                   {"templates/cursor.template.json", R"({"parts": ["engine.Canvas", "QvTool.CursorManager"]})"},
@@ -429,6 +430,27 @@ TEST(SceneCamera, GlidesWhereAMachineLeadsIt) {
     guide.SetPosition({22, 10});
     stage.Step(frame, 2);
     EXPECT_EQ(machine.ActiveState(), "Rest");
+}
+
+TEST(SceneCamera, OpensBeforeItIsPlaced) {
+    const struct {
+        const char* order;
+        Vec2 place;
+        float size;
+    } cases[] = {{"Jump", {15, 3}, 10}, {"Grow", {}, 13}};
+    for (auto& [order, place, size] : cases) {
+        Village stage;
+        auto& machine = stage.Guide();
+        stage["Lantern"].SetPosition({15, 3});
+        machine.SetState(order);
+        stage.Step(frame, 20);
+        EXPECT_EQ(machine.ActiveState(), order);
+        EXPECT_EQ(stage.Place().xy(), Vec2());
+        stage.Open();
+        EXPECT_EQ(machine.ActiveState(), "Rest");
+        EXPECT_NEAR(Distance(stage.Place().xy(), place), 0, 0.1f) << order;
+        EXPECT_NEAR(stage.Size(), size, 0.01f) << order;
+    }
 }
 
 TEST(SceneCamera, GoesAlongWithAThingAndLetsGo) {

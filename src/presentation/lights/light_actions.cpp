@@ -7,7 +7,8 @@ using engine::AtOnce, engine::Field, GameFlow::ChannelMixerParms, GameFlow::Colo
 
 namespace GameActions {
 
-/// Night falls, and what has come to pass stays so: with a mark, it is night at once after a new start.
+/// Night falls, once no other change is under way. What has come to pass stays so: with a mark, it is night at once
+/// after a new start.
 ///     {"GameActions.PM_SetSceneState": {"callState": "Nighttime", "duration": 3, "markID": "S_Night"}}
 class PM_SetSceneState : public engine::StateAction {
 public:
@@ -35,10 +36,11 @@ private:
         if (isAsked && (isMarked || waited >= duration)) End();
     }
     void Ask() {
+        auto manager = LightManager::instance();
+        if (manager && manager->IsChanging()) return;
         isAsked = true;
         waited = 0;
-        if (auto manager = LightManager::instance())
-            manager->SetFirstSceneState(callState, duration, waitTimeDoNextStep, markID);
+        if (manager) manager->SetFirstSceneState(callState, duration, waitTimeDoNextStep, markID);
     }
     void End() {
         if (auto mark = markID.Get(); !isMarked && !mark.empty()) CollectionData::instance().MarkItem(mark, 1);

@@ -37,6 +37,7 @@ public:
     static void ForceReset();  ///< Day at once, if the scene has a light. Before a scene goes: assets keep their tint.
 
     SceneState sceneState() const { return state; }
+    bool IsChanging() const { return isPlaying; }
     float lastDuration() const { return lightDuration; }  ///< Seconds that the last change gives to lamps and tints.
     bool IsMark(const std::string& id) const;
     LerpTimeLine GetEnterOrExitSetting(SceneState to, SceneState from) const;
