@@ -5,12 +5,13 @@
 namespace QvTool {
 
 /// A short effect: it emits for a while, lets the last ones live on for a while, and switches its object off. Switched
-/// on again, it plays again.
+/// on again, it plays again. One whose object is off in the scene file is created when that is first switched on:
+///     {"from": "sparks", "active": false, "parts": [{"QvTool.Ef_Particle": {"playOnAwake": true}}]}
 class Ef_Particle : public Component {
 public:
     std::vector<Ref<engine::Particles>> mEmitters;  ///< By default those of its object and below that are on.
     float timeParam = 0;                            ///< Seconds since it was switched on.
-    bool playOnAwake = false;                       ///< Else it is off until somebody plays it or switches it on.
+    bool playOnAwake = false;                       ///< Else it switches itself off as soon as it is created.
     bool isLoop = false;                            ///< Goes on until somebody switches it off.
     float emitTime = 0.5f;
     float activeDelay = 0.5f;      ///< How long it stays after that.

@@ -6,6 +6,7 @@
 #include "progress/analytics.h"
 #include "scene_play/flow_manager.h"
 #include "scene_play/item_bar.h"
+#include "tool_core/tables/log_switch.h"
 
 using engine::now;
 
@@ -31,7 +32,10 @@ static const bool UNNAMED = engine::AtReset([] {
 
 // ---- items come and go ----------------------------------------------------------------------------------------------
 
+static constexpr LogSwitch ItemManagerLog{"ItemManagerLog"};
+
 void ItemManager::AddCollectItem(const ItemInfo& info, bool isPlaySE, int count) {
+    ItemManagerLog("Item Manager - collect {} x {}", info.collectionId, count);
     for (int i = 0; i < count; i++) Collection().AddItem(info.collectionId);
     if (info.NeedMark()) MarkItem(info.markId());  // who hears of it may ask for the mark
     if (auto* item = info.model(); item && item->IsHidden())
@@ -46,6 +50,7 @@ static void NoteGift() {
 }
 
 void ItemManager::UseItem(const std::string& itemId, bool playAudio) {
+    ItemManagerLog("Item Manager - use {}", itemId);
     if (UIItem::lastItem()) GameInput::Hand::Empty();
     Collection().UseItem(itemId);
     FlowManager::SaveSceneData();

@@ -42,7 +42,7 @@ class SkewTweenAnim : public Component {
 public:
     struct AnimParam {
         RangeFloat rangeFrom, rangeTo, rangeDuration;
-        engine::Curve curve{{{0, 0}, {1, 1}}};
+        engine::Curve curve = engine::Curve::Linear(0, 0, 1, 1);
         DESCRIBE(AnimParam, (), (rangeFrom, rangeTo, rangeDuration, curve))
     };
     float percnetToNext = 50;  ///< The chance of a gust each time it returns. No gust follows another.
