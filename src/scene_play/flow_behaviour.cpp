@@ -92,9 +92,23 @@ void Flow_Behaviour::BeginStep(Behaviour& step, int index, ConditionInfo::DelOnF
                         object());
 }
 
+static std::string_view Picture(const ActionInfo& action) {
+    auto* tip = action.actionType == ActionType::ShowBubble ? StaticBubbleTip::GetModel(action.actionParam) : nullptr;
+    return tip ? tip->AnimName() : "";
+}
+
+/// Before one of these steps begins, from `next` on. A bubble on its way out doesn't turn back for the same picture:
+/// then it stays.
+void Flow_Behaviour::ExitAction(const std::vector<Behaviour>& steps, int next, const ActionInfo& last) {
+    auto isOpen = [](auto& step) { return !step.conditionInfo.IsReached(); };
+    auto step = std::find_if(steps.begin() + next, steps.end(), isOpen);
+    auto picture = Picture(curAction);
+    if (picture.empty() || picture != Picture(step == steps.end() ? last : step->action)) curAction.Exit(Targets());
+}
+
 void Flow_Behaviour::OnConditionFinished(ConditionInfo& info) {
     FlowBehaviourLog("Flow_Behaviour-{}-OnConditionFinished:{}", object().name, info.ToEditorString());
-    curAction.Exit(Targets());
+    ExitAction(behaviours, curBehaviourIndex + 1, actionOnFinished);
     info.LogoutEvent();
     if (&info == &enableCondition) return OnPreconditionFinished();
     curBehaviourIndex++;
@@ -185,8 +199,9 @@ void Flow_Behaviour_Side::InitDisableState() {
 void Flow_Behaviour_Side::OnDisableConditionFinished(ConditionInfo& info) {
     info.LogoutEvent();
     if (IsFinishedFlow() || IsFinishSideMission()) return;
-    curAction.Exit(Targets());
-    if (&info == &disableCondition) return CallDisableState();
+    bool isFailing = &info == &disableCondition;
+    ExitAction(disableBehaviours, curDisableBehaviourIndex + !isFailing, disableFinishAction);
+    if (isFailing) return CallDisableState();
     curDisableBehaviourIndex++;
     DoDiabledFlows();
 }

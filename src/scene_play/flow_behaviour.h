@@ -69,6 +69,7 @@ protected:
     void LoadFlows();
     void DoFlows();
     void BeginStep(Behaviour&, int index, ConditionInfo::DelOnFinished, bool isLog);
+    void ExitAction(const std::vector<Behaviour>& steps, int next, const ActionInfo& last);
     void LoadFinishState();
     void LogoutFlowEvent();
     ActionTargets Targets() const { return {targetFsm, targetAnim, targetBubble}; }

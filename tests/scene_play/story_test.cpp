@@ -127,6 +127,31 @@ TEST(Story, GoesOnWhereAnActionEndsItsOwnStep) {
     EXPECT_EQ(stage.Get<Flow_Behaviour>("Guard").hintId(), "SP003");
 }
 
+/// What was done before its time lies between two wishes that look the same.
+TEST(Story, KeepsItsBubbleForTheSamePicture) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
+                    {"name": "Bubbles", "from": "templates/bubbles.template"},
+                    {"name": "Altar", "parts": ["engine.BoxCollider", {"Flow_Behaviour": {"behaviours": [
+                        {"action": {"actionType": "ShowBubble", "actionParam": "pazi"},
+                         "conditionInfo": {"conditionType": "Mark", "markId": "Touched"}},
+                        {"action": {"actionType": "ShowBubble", "actionParam": "zhongzi"},
+                         "conditionInfo": {"conditionType": "Mark", "markId": "Given"}},
+                        {"action": {"actionType": "ShowBubble", "actionParam": "pazi"},
+                         "conditionInfo": {"conditionType": "Mark", "markId": "Turned"}}]}}]},
+                    {"name": "Neighbour", "parts": ["engine.BoxCollider", {"GameFlow.Flow_Behaviour_Side": {
+                        "disableCondition": {"conditionType": "Mark", "markId": "Touched"},
+                        "behaviours": [{"action": {"actionType": "ShowBubble", "actionParam": "pazi"},
+                                        "conditionInfo": {"conditionType": "Mark", "markId": "Never"}}],
+                        "disableBehaviours": [{"action": {"actionType": "ShowBubble", "actionParam": "pazi"},
+                                               "conditionInfo": {"conditionType": "Mark", "markId": "Turned"}}]}}]}])");
+    stage.Step(0.25f, 6);
+    for (auto [mark, said] : {std::pair{"Given", "pazi"}, {"Touched", "pazi"}, {"Turned", ""}}) {
+        CollectionData::instance().MarkItem(mark, 1);
+        stage.Step(0.25f, 6);
+        for (auto* who : {"Altar", "Neighbour"}) EXPECT_EQ(SaidBy(stage[who]), said) << who << mark;
+    }
+}
+
 TEST(SideStory, FailsAndTakesItsThingsBack) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
                     {"name": "Bubbles", "from": "templates/bubbles.template"},
