@@ -125,7 +125,10 @@ void FlipCtrl::OnPointerClick(FlipItem& tapped) {
 
 void FlipCtrl::ResetPopupEffect() { GameFlow::PopupSetCameraEffect::EnableDepthEffect(); }
 
-void FlipItem::HandleSelect(engine::PointerEvent&) { FlipCtrl::instance()->OnSelectItemWithGamePad(*this, false); }
+/// The frame alone goes with a gamepad: a cursor would lie on the picture.
+void FlipItem::HandleSelect(engine::PointerEvent&) {
+    if (auto frame = FlipCtrl::instance()->selectedItem) frame->SetToTarget(Ref<Object>(object()));
+}
 
 void FlipCtrl::OnBackDone() {
     if (--moveCount == 0) CheckLegal();

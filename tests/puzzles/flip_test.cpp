@@ -126,10 +126,13 @@ TEST_F(FlipRoom, AFrameGoesWithTheSelectionOfAGamepad) {
     stage.Open("One level");
     auto& frame = engine::world.NewObject("Frame", &panel().object());
     panel().selectedItem = frame.Add<GameInput::UISelectedItem>();
+    auto& cursor = *QvTool::CursorManager::instance();
     GameInput::GameInputManager::SetInputMode(GameInput::InputMode::GamePad);
     for (int row : {1, 2}) {
         QvTool::QvExtension::SetToSelection(Ref(Tile(row, 1)));
+        stage.Step();
         EXPECT_EQ(frame.Parent(), &Tile(row, 1).object());
+        EXPECT_FALSE(cursor.IsShowing());
     }
     panel().OnRestart();
     EXPECT_EQ(frame.Parent(), &panel().object());
