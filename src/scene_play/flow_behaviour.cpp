@@ -1,5 +1,7 @@
 #include "scene_play/flow_behaviour.h"
 
+#include <ranges>
+
 #include "content_tables/bubble_tips.h"
 #include "content_tables/missions.h"
 #include "engine/names/register.h"
@@ -100,10 +102,10 @@ static std::string_view Picture(const ActionInfo& action) {
 /// Before one of these steps begins, from `next` on. A bubble on its way out doesn't turn back for the same picture:
 /// then it stays.
 void Flow_Behaviour::ExitAction(const std::vector<Behaviour>& steps, int next, const ActionInfo& last) {
-    auto isOpen = [](auto& step) { return !step.conditionInfo.IsReached(); };
-    auto step = std::find_if(steps.begin() + next, steps.end(), isOpen);
+    auto left = steps | std::views::drop(next);
+    auto open = std::ranges::find_if(left, [](auto& step) { return !step.conditionInfo.IsReached(); });
     auto picture = Picture(curAction);
-    if (picture.empty() || picture != Picture(step == steps.end() ? last : step->action)) curAction.Exit(Targets());
+    if (picture.empty() || picture != Picture(open == left.end() ? last : open->action)) curAction.Exit(Targets());
 }
 
 void Flow_Behaviour::OnConditionFinished(ConditionInfo& info) {

@@ -152,6 +152,15 @@ TEST(Story, KeepsItsBubbleForTheSamePicture) {
     }
 }
 
+TEST(Story, MayOnlyWaitForItsPrecondition) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]}, {"name": "Sprout", "active": false},
+                    {"name": "Field", "parts": ["engine.BoxCollider", {"Flow_Behaviour": {
+                        "enableCondition": {"conditionType": "Mark", "markId": "Sown"}, "activeOnFinished": "Sprout"}}]}])");
+    stage.Step(0.25f, 6);
+    CollectionData::instance().MarkItem("Sown", 1);
+    EXPECT_TRUE(stage["Sprout"].Active());
+}
+
 TEST(SideStory, FailsAndTakesItsThingsBack) {
     Stage stage(R"([{"name": "Season", "parts": ["FlowManager", "GameFlow.ItemManager", "QvTool.SoundManager"]},
                     {"name": "Bubbles", "from": "templates/bubbles.template"},
