@@ -197,6 +197,19 @@ TEST(LightManager, ANightThatIsOrderedDuringAnotherChangeFallsAfterIt) {
     EXPECT_TRUE(story.ActiveState() == "Over" && isMarked());
 }
 
+TEST(LightManager, NobodyWaitsForALightThatIsSwitchedOff) {
+    LitVillage village;
+    auto& story = village.stage.Get<Machine>("Story");
+    auto& light = village.light();
+    light.SetSceneState(SceneState::Cloudy, 5, 3, "");
+    light.object().SetActive(false);
+    for (auto* order : {"Dusk", "Clouds"}) {
+        story.SetState(order);
+        village.stage.Step(0.25f, 13);
+        EXPECT_EQ(story.ActiveState(), "Over") << order;
+    }
+}
+
 TEST(LightManager, ACurveWithoutAValueStaysNeutral) {
     Stage stage(R"([{"name": "Daylight", "parts": [{"GameFlow.ColorCurvesParms": {"params": [
         {"state": "Daytime"}, {"state": "Nighttime", "master": {"overrideState": true}, "hueVsSat": {"overrideState": true}}]}}]}])");

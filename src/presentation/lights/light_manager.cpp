@@ -65,7 +65,7 @@ void LightManager::SetSceneState(SceneState target, float duration, float delay,
     if (wasSeen)
         duration = delay = 0;
     else
-        isPlaying = true;
+        isPlaying = IsOn();
     if (colorCurves) colorCurves->FadeWithGlobal(duration, line.colorCurveArea);
     if (channelMixer) channelMixer->FadeWithGlobal(duration, line.channelMixerArea);
     for (auto& machine : firstStepArray) {

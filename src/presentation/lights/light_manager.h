@@ -51,6 +51,7 @@ public:
 
     void Init() override;
     void SetUpDefaults() override;
+    void OnDisable() override { isPlaying = false; }  ///< A change that is under way ends with it.
 
 private:
     Routine DoSecondStep(float wait);
