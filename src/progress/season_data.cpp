@@ -51,6 +51,7 @@ void SeasonData::LoadToCur(Season season) {
         progress.SaveData();
         engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
     } catch (const std::exception& damage) {  // the season begins anew
+        SetData(*key, "");
         engine::LogError(fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
     }
     // Stored together: whoever is interrupted on the way must not find this progress under the old season's name.

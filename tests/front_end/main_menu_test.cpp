@@ -137,6 +137,18 @@ TEST_F(MainMenu, BeginsASeasonOfWhichNothingIsKeptWithItsFirstTerm) {
     EXPECT_EQ(Way().GetFlowIndex("Summer"), FlowData::Preface_);
 }
 
+TEST_F(MainMenu, BeginsASeasonWithItsFirstTermWhereWhatWasKeptIsDamaged) {
+    StatisticsData::instance().ClearAllSeasons = 1;
+    Way().SetTipIndex("Summer", 3);
+    HavePlayed();
+    SeasonData::instance().SetData(ED_SeasonData::Summer, "torn");
+    menu.OnClickSeason(1);
+    EXPECT_TRUE(Asks());
+    Answer(true);
+    EXPECT_EQ(Way().GetFlowIndex("Summer"), FlowData::Preface_);
+    EXPECT_EQ(stage.TakeErrors().size(), 1u);
+}
+
 TEST_F(MainMenu, BringsBackWhoeverStandsInASeasonThatIsClosed) {
     HavePlayed();
     SeasonData::instance().SaveCurSeason();
