@@ -1,4 +1,5 @@
 #include "animation/tween_starters.h"
+#include "engine/application/application.h"
 #include "engine/names/register.h"
 #include "engine/render/volume.h"
 #include "engine/ui/selection.h"
@@ -195,6 +196,14 @@ TEST_F(PuzzleTable, WinsNoLevelThatCantBeRead) {
     stage.Step(0.25f, 4);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Log(), "left left ");
+}
+
+TEST_F(PuzzleTable, CanBeOpenedAgainWhereItsWindowIsDestroyed) {
+    Open("Menu");
+    engine::world.Destroy(panel().object());
+    engine::application->SetPaused(true), engine::application->SetPaused(false);
+    stage.Get<Puzzle::PuzzleOpener>("Menu").OnPointerClick();
+    EXPECT_TRUE(IsOpen());
 }
 
 /// Whether a menu keeps it or not.

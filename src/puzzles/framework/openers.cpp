@@ -21,11 +21,11 @@ void PuzzleOpener::OnFirstFrame() {
 // ---- from the tap to the close --------------------------------------------------------------------------------------
 
 void PuzzleOpener::OnPointerClick() {
-    if (!IsOn() || isOpen) return;  // it is won, not there yet, or being played, and somebody passes a tap on
+    if (!IsOn() || opened) return;  // it is won, not there yet, or being played, and somebody passes a tap on
     onStarted.Raise();
     auto panel = OpenWindow();
     if (!panel) return engine::LogError("there is no window to open: is prbPanel set?", *this);
-    isOpen = true;
+    opened = panel;
     if (fadeMusic) {
         SoundManager::FadeMusic(fadeTime, fadeOutPercent);
         StepBack(fadeTime, fadeOutPercent, fadeCameraZ);
@@ -55,7 +55,7 @@ void PuzzleOpener::FollowWindow(PuzzlePanelBase& panel) {
 }
 
 void PuzzleOpener::TellClosed() {
-    isOpen = false;
+    opened = nullptr;
     OnClosePanel();
     (isFinished ? onClosedWhenFinish : onClosedWhenPlayer).Raise();
     FinishPuzzle::Log("{}", isFinished ? "TapOpenPanel - 小游戏关窗完成事件调用" : "TapOpenPanel - 玩家手动关闭窗口");

@@ -39,7 +39,7 @@ public:
     void HandleSubmit(engine::PointerEvent&) override { OnPointerClick(); }
     void OnFirstFrame() override;
     void OnPause() override {
-        if (isOpen) OnClosePanel();
+        if (opened) OnClosePanel();
     }
     void OnQuit() override { OnPause(); }
 
@@ -54,7 +54,7 @@ protected:
     }
 
 private:
-    bool isOpen = false;
+    Ref<PuzzlePanelBase> opened;  // the window, while he plays
     void FollowWindow(PuzzlePanelBase&);
     void TellClosed();
     DESCRIBE(PuzzleOpener, (InputBase),
