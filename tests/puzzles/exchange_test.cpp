@@ -1,5 +1,6 @@
 #include "puzzles/exchange.h"
 
+#include "engine/data/assets.h"
 #include "progress/collection_data.h"
 #include "tests/puzzles/room.h"
 
@@ -35,7 +36,12 @@ TEST(ExchangeWindow, AsksForTheSameUntilTheProgramEnds) {
     UIExchangePanel::instance()->selectionTarget->DoClickEvent();
     EXPECT_EQ(data.GetItemCount("F_Shizi"), 1);
     EXPECT_EQ(data.GetItemCount("F_Apple"), 0);
-    stage.Step(0.25f, 8);
+    auto letter = QvTool::UIPopupWindowCtrl::OpenDialogByPrefab(engine::LoadTemplate("popups/moonrise.template"));
+    stage.Step(0.25f, 12);
+    EXPECT_TRUE(letter->IsOn()) << "the trade closes its own window";
+    EXPECT_FALSE(UIExchangePanel::instance()->IsOn());
+    QvTool::UIPopupWindowCtrl::HideCurrent();
+    stage.Step(0.25f, 4);
     open();  // the crow may have another one
     stage.Step(0.25f, 4);
     EXPECT_TRUE(UIExchangePanel::instance()->object().ActiveInScene());
