@@ -169,10 +169,8 @@ UIMainMenu::Question UIMainMenu::pnlLoadSeasonTip() const {
 
 void UIMainMenu::ChangeTo(Season season) {
     if (Data().GetLastSence() != season) {
-        auto& seasons = SeasonData::instance();
-        seasons.SaveCurSeason();
-        seasons.LoadToCur(season);
-        if (!seasons.HasData(season) && Data().HasFlowIndex(season)) Data().ResetTipIndex(season);
+        SeasonData::instance().SaveCurSeason();
+        SeasonData::instance().LoadToCur(season);
     }
     Data().SetLastSence(season);
     Data().SaveData();

@@ -44,18 +44,22 @@ void SeasonData::LoadToCur(Season season) {
     auto key = KeyOf(season);
     auto kept = key ? GetData(*key) : "";
     auto& progress = CollectionData::instance();
+    auto& story = FlowData::instance();
+    auto beginAnew = [&] {
+        if (story.HasFlowIndex(season)) story.ResetTipIndex(season);  // else its preface is still to be told
+    };
     progress.ClearData();
-    if (kept.empty()) return;
+    if (kept.empty()) return beginAnew();
     try {
         progress.ExternalLoad(QvTool::QvExtension::Unzip(kept));
         progress.SaveData();
         engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
-    } catch (const std::exception& damage) {  // the season begins anew
-        SetData(*key, "");
+    } catch (const std::exception& damage) {
+        beginAnew();
         engine::LogError(fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
     }
     // Stored together: whoever is interrupted on the way must not find this progress under the old season's name.
-    FlowData::instance().SetLastSence(season);
-    FlowData::instance().SaveData();
+    story.SetLastSence(season);
+    story.SaveData();
     DynamicManager::SetSaveDirty();
 }
