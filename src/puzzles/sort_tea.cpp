@@ -1,6 +1,7 @@
 #include "puzzles/sort_tea.h"
 
 #include "engine/names/register.h"
+#include "progress/collection_data.h"
 #include "tool_core/rect_extensions.h"
 #include "tool_core/tables/log_switch.h"
 #include "tool_core/time/launchers.h"
@@ -10,15 +11,26 @@ using engine::Vec2, engine::Vec3;
 
 namespace Puzzle {
 
-/// Tins that are packed stay so: whoever leaves in the middle goes on there, as long as he stays in the scene.
+/// Tins that are packed stay so: whoever leaves in the middle goes on there. The season counts them under the mark of
+/// the win; without one, they are forgotten with the scene.
 class TapOpenSortTeaPanel : public TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel> {
 public:
-    void OnClickOpenPanel() override { curPanel->BeginGame(GetLevels(), Finish(), packed, {}); }
-    void OnClosePanel() override { packed = isFinished ? 0 : curPanel->SolvedCount(); }
+    void OnClickOpenPanel() override {
+        if (!markIdOnFinish.empty()) packed = Collection().GetCount(markIdOnFinish);
+        curPanel->BeginGame(GetLevels(), Finish(), packed, Told([this](int) { Keep(curPanel->SolvedCount()); }));
+    }
+    void OnFinished() override {
+        Keep(0);
+        Base::OnFinished();
+    }
 
 private:
     using Base = TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>;
     int packed = 0;
+    void Keep(int count) {
+        packed = count;
+        if (!markIdOnFinish.empty()) Collection().SetCount(markIdOnFinish, count);
+    }
     DESCRIBE(TapOpenSortTeaPanel, (Base), ())
 };
 using TapOpenSortTeaPanel_Mini = TapOpenPanelLevels_Mini<SortTeaCtrl, SObj_SortTeaLevel, &PuzzleData::SortTeaLevel>;

@@ -151,18 +151,19 @@ TEST_F(TeaRoom, IsPackedWithTheMouse) {
 TEST_F(TeaRoom, IsLeftInTheMiddleAndGoesOnThere) {
     auto& series = stage.Get<TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>>("One tin").levels;
     for (int i = 0; i < 2; i++) series.push_back(std::make_shared<SObj_SortTeaLevel>(*series[0]));
-    for (int packed : {0, 1}) {
+    for (int packed : {0, 1, 2}) {
         Open();
         EXPECT_EQ(panel().GetCurLevelIndex(), packed);
         Drag('a', 1, 3);
         stage.Step(0.1f, 2);
         Drag('b', 1, 1);
         if (packed == 1) panel().OnPreLevel();  // to look at the first one once more
-        QvTool::UIPopupWindowCtrl::HideCurrent();
-        stage.Step(0.25f, 8);
+        if (packed < 2) QvTool::UIPopupWindowCtrl::HideCurrent();
+        stage.Step(0.25f, packed < 2 ? 8 : 60);
     }
+    EXPECT_EQ(won, 1);
     Open();
-    EXPECT_EQ(panel().GetCurLevelIndex(), 2) << "both tins stay packed";
+    EXPECT_EQ(panel().GetCurLevelIndex(), 0) << "it begins anew after the win";
 }
 
 /// What lies beside a packed brick isn't below it, only because its middle is a little lower.

@@ -155,6 +155,26 @@ TEST_P(Win, IsKept) {
     }
 }
 
+TEST(PackedTea, StaysSoForWhoQuits) {
+    std::string progress = "{}";
+    for (int packed : {0, 1, 2}) {
+        PuzzleRoom stage("puzzles/SortTea");
+        GameInput::GameInputManager::Load();
+        stage.Step(0.05f, 4);
+        Collection().ExternalLoad(progress);
+        auto& entry = stage.Get<TapOpenPanelLevels<SortTeaCtrl, SObj_SortTeaLevel>>("One tin");
+        entry.markIdOnFinish = "Won";
+        entry.levels.resize(3, entry.levels[0]);
+        entry.OnPointerClick();
+        stage.Step(0.25f, 4);
+        EXPECT_EQ(SortTeaCtrl::instance()->CurLevelIndex(), packed);
+        SortTeaCtrl::instance()->Solved();
+        engine::EndGame();
+        EXPECT_EQ(Collection().IsMarkedItem("Won"), packed == 2);
+        progress = Collection().SaveData();
+    }
+}
+
 /// What has no end counts as far as the player has come, also if he never sees it again.
 TEST(EndlessGames, KeepTheBest) {
     struct {
