@@ -1,5 +1,6 @@
 #include "engine/time/event.h"
 
+#include <algorithm>
 #include <bit>
 
 #include "engine/names/type.h"
@@ -31,8 +32,25 @@ void Listeners::Clear() {
     Sweep();
 }
 
+/// Things that ring each other would never end. Once that shows, wired calls are left out until the event is back with
+/// which the loop began.
 void Listeners::RunBindings(const std::vector<std::any>& raised) const {
-    for (auto& binding : std::vector(bindings)) Guard([&] { binding.Run(raised); }, binding.target);
+    static std::vector<const Listeners*> running;  // each was raised by the one before
+    static const Listeners* endless = nullptr;
+    if (endless) return;
+    if (running.size() == 100) {
+        auto first = std::ranges::find_if(running, [](auto* one) { return std::ranges::count(running, one) > 1; });
+        endless = first == running.end() ? running.front() : *first;
+        return;
+    }
+    for (auto& binding : std::vector(bindings)) {
+        running.push_back(this);
+        Guard([&] { binding.Run(raised); }, binding.target);
+        running.pop_back();
+        if (endless != this || std::ranges::count(running, this)) continue;
+        endless = nullptr;
+        LogError("wired calls lead back to themselves: " + binding.operation, binding.target);
+    }
 }
 
 void Listeners::Sweep() {

@@ -154,6 +154,28 @@ TEST(SceneFiles, WireACallAnewInPlaceOfThatOfTheTemplate) {
     EXPECT_EQ(Witness::Take(), "A ring, B ding");
 }
 
+struct Bell : Component {
+    Event<> rung;
+    int strokes = 0;
+    void Strike() { strokes++, rung.Raise(); }
+    void Hum() {}
+    DESCRIBE(Bell, (Component), (rung, Strike, Hum))
+};
+REGISTER(Bell)
+
+TEST(SceneFiles, MayWireThingsThatRingEachOther) {
+    Stage stage(
+        R"([{"name": "A", "parts": [{"Bell": {"rung": [{"on": "A", "call": "Hum"}, {"on": "B", "call": "Strike"}, {"on": "C", "call": "Strike"}]}}]},
+        {"name": "B", "parts": [{"Bell": {"rung": [{"on": "B", "call": "Hum"}, {"on": "A", "call": "Strike"}, {"on": "A", "call": "Strike"}]}}]},
+        {"name": "C", "parts": [{"Bell": {"rung": [{"on": "D", "call": "Strike"}]}}]}, {"name": "D", "parts": ["Bell"]},
+        {"name": "Hand", "parts": [{"Bell": {"rung": [{"on": "A", "call": "Strike"}]}}]}])");
+    for (int round = 1; round <= 2; round++) {
+        stage.Get<Bell>("Hand").Strike();
+        EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"wired calls lead back to themselves: Strike"});
+        EXPECT_EQ(stage.Get<Bell>("D").strokes, round) << "what comes after the loop goes on";
+    }
+}
+
 TEST(SceneFiles, NameTheTextThatIsDamaged) {
     Stage stage;
     for (auto* text : {"[{", "[1e999]", "[\"\xFF\"]"}) {
