@@ -33,6 +33,7 @@ bool UIFlowTipCtrl::HasTitle() const {
 
 void UIFlowTipCtrl::Show(int num) {
     if (!instance) return LogInfo(fmt::format("显示提示：{}", num));
+    if (num > FlowData::Finished_) return engine::LogError(fmt::format("no season has a term {}", num), instance);
     instance->ShowTip(num - 1);
 }
 void UIFlowTipCtrl::ShowFinish() {

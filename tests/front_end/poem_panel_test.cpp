@@ -31,6 +31,10 @@ TEST(SolarTermTitle, TakesTheStoryOn) {
     EXPECT_NE(title.txtEn->text.find("Grain in Ear"), std::string::npos);
     EXPECT_FALSE(title.txtsWenzi[0]->object().ActiveInScene());
 
+    UIFlowTipCtrl::Show(7);  // the year's, not the season's
+    EXPECT_EQ(progress.GetFlowIndex(), 2);
+    EXPECT_EQ(stage.TakeErrors().size(), 1);
+
     UIFlowTipCtrl::Hide();
     EXPECT_TRUE(progress.IsHideTip());
     UIFlowTipCtrl::ShowFinish();
