@@ -195,6 +195,13 @@ TEST(LightManager, ANightThatIsOrderedDuringAnotherChangeFallsAfterIt) {
     EXPECT_TRUE(story.ActiveState() == "Dusk" && !isMarked());
     village.stage.Step(0.25f, 2);
     EXPECT_TRUE(story.ActiveState() == "Over" && isMarked());
+
+    CollectionData::instance().MarkItem("clouds", 1);
+    village.light().SetFirstSceneState(SceneState::Daytime, 5, 3, "");
+    story.SetState("Clouds");  // old ones don't come back over it
+    EXPECT_EQ(story.ActiveState(), "Over");
+    village.stage.Step(0.25f, 21);
+    EXPECT_EQ(village.light().sceneState(), SceneState::Daytime);
 }
 
 TEST(LightManager, NobodyWaitsForALightThatIsSwitchedOff) {

@@ -37,7 +37,7 @@ private:
     }
     void Ask() {
         auto manager = LightManager::instance();
-        if (manager && manager->IsChanging()) return;
+        if (manager && !isMarked && manager->IsChanging()) return;
         isAsked = true;
         waited = 0;
         if (manager) manager->SetFirstSceneState(callState, duration, waitTimeDoNextStep, markID);
