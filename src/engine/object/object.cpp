@@ -123,7 +123,7 @@ bool Object::ActiveInScene() const {
 }
 
 void Object::SetActive(bool value) {
-    if (active == value) return;
+    if (active == value || dying) return;
     active = value;
     world.Settle(*this);
 }

@@ -124,7 +124,7 @@ TEST(Scenes, EndWhateverTheirLastHooksLeave) {
     EXPECT_EQ(world.ActiveScene().name, "Night");
 }
 
-TEST(Objects, CanBeMovedByWhoHasJustEndedThem) {
+TEST(Objects, CanBeUsedByWhoHasJustEndedThem) {
     Stage stage(R"([{"name": "Shed", "active": false, "children": [
         {"name": "Lamp", "parts": [{"Witness": {"doing": "create: destroy object"}}]}]}, {"name": "Hill"}])");
     Witness::Take();
@@ -133,6 +133,7 @@ TEST(Objects, CanBeMovedByWhoHasJustEndedThem) {
     auto& hill = stage["Hill"];
     world.Destroy(hill);
     hill.SetSiblingIndex(0);
+    hill.SetActive(true);
     hill.SetParent(&stage["Shed"]);
     auto& cave = world.NewObject("Cave", &hill);
     cave.Add<Witness>();
