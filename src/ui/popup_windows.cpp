@@ -31,7 +31,8 @@ void UIPopupWindowPanel::LoadConfig() { UIPopupWindowCtrl::SetState(actCloseButt
 
 void UIPopupWindowPanel::OnEnable() {
     // What appears isn't on its way out: whoever switched it off has broken off its hide.
-    if (UIPopupWindowCtrl::HasInstance()) std::erase(UIPopupWindowCtrl::instance()->curCloseingPanel, Ref(*this));
+    if (UIPopupWindowCtrl::HasInstance() && std::erase(UIPopupWindowCtrl::instance()->curCloseingPanel, Ref(*this)))
+        UIPopupWindowCtrl::FadeBackGroundAndClose(0, true);
     if (displayType == DisplayType::QvTween) PlayTween(true);
     if (displayType == DisplayType::Animation && !showAnimName.empty())
         engine::world.AfterHooks([self = Ref(*this)] {  // the animator may be switched on after this

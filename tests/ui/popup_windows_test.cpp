@@ -207,14 +207,19 @@ TEST_F(Popups, CanBeClosedAsOftenAsTheyAppear) {
             EXPECT_EQ(Shown(), "");
         }
     }
-    UIPopupWindowCtrl::OpenDialogByPrefab(d, true, true);
-    stage.Step(0.5f, 2);
-    UIPopupWindowCtrl::HideCurrent();
-    for (bool on : {false, true}) stage["Canvas"].SetActive(on);  // it comes anew
-    stage.Step(0.5f, 2);
-    ClickBeside();
-    stage.Step(0.25f, 3);
-    EXPECT_EQ(Top(), "none");
+    for (int frames : {0, 1}) {
+        UIPopupWindowCtrl::OpenDialogByPrefab(d, true, true);
+        stage.Step(0.5f, 2);
+        UIPopupWindowCtrl::HideCurrent();
+        stage.Step(0.25f, frames);
+        for (bool on : {false, true}) stage["Canvas"].SetActive(on);  // it comes anew
+        stage.Step(0.5f, 2);
+        EXPECT_EQ(stage.Get<engine::Image>("Close").colour.a, 1);
+        EXPECT_NEAR(stage.Get<engine::Image>("Back").colour.a, 0.5f, 0.01f);
+        ClickBeside();
+        stage.Step(0.25f, 3);
+        EXPECT_EQ(Top(), "none");
+    }
 }
 
 TEST_F(Popups, CloseAllThatTemplatesMade) {
