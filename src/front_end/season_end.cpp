@@ -85,7 +85,7 @@ void UIFinishSeasonPanel::DoNextSeason(Season season) {
     story.SetLastSence(season);
     if (StatisticsData::instance().ClearAllSeasons != 0 || !seasons.HasData(season)) {
         CollectionData::instance().ClearData();
-        if (story.HasFlowIndex(season)) story.ResetTipIndex(season);  // else its preface is still to be told
+        story.BeginAnew(season);
         DynamicManager::NeedSave = true;  // together, or an interruption would leave this one empty
         DynamicManager::SaveData();
     } else {

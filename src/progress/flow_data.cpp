@@ -37,6 +37,9 @@ void FlowData::SetTipIndex(int index) {
     UnlcckSolarTermsOrSeason(index + 1);
 }
 void FlowData::ResetTipIndex(Season season) { SetTipIndex(EnumTools::NameOf(season), Preface_); }
+void FlowData::BeginAnew(Season season) {
+    if (HasFlowIndex(season)) ResetTipIndex(season);
+}
 
 // ---- buttons and bars -----------------------------------------------------------------------------------------------
 

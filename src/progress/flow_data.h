@@ -32,6 +32,7 @@ public:
     void SetTipIndex(const std::string& sceneName, int index);
     void SetTipIndex(int index);  ///< Of the current season; also unlocks what is reached by it.
     void ResetTipIndex(Season season);
+    void BeginAnew(Season season);  ///< With its first term; if it was never begun, with its preface.
     StaticEvent<int> onFlowIndex;
 
     // Whether the buttons and bars of the scene were shown. At first they are hidden.

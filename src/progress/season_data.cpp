@@ -45,19 +45,19 @@ void SeasonData::LoadToCur(Season season) {
     auto kept = key ? GetData(*key) : "";
     auto& progress = CollectionData::instance();
     auto& story = FlowData::instance();
-    auto beginAnew = [&] {
-        if (story.HasFlowIndex(season)) story.ResetTipIndex(season);  // else its preface is still to be told
-    };
     progress.ClearData();
-    if (kept.empty()) return beginAnew();
+    bool isLoaded = false;
     try {
-        progress.ExternalLoad(QvTool::QvExtension::Unzip(kept));
-        progress.SaveData();
-        engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
+        isLoaded = !kept.empty() && progress.LoadData(QvTool::QvExtension::Unzip(kept));
     } catch (const std::exception& damage) {
-        beginAnew();
         engine::LogError(fmt::format("what was kept of {} is lost: {}", EnumTools::NameOf(season), damage.what()));
     }
+    if (isLoaded)
+        engine::LogInfo(fmt::format("加载了{}数据", EnumTools::NameOf(season)));
+    else
+        story.BeginAnew(season);
+    if (kept.empty()) return;
+    progress.SaveData();
     // Stored together: whoever is interrupted on the way must not find this progress under the old season's name.
     story.SetLastSence(season);
     story.SaveData();

@@ -9,6 +9,7 @@
 #include "scene_play/statistics_manager.h"
 #include "tests/content.h"
 #include "tests/stage.h"
+#include "tool_core/extensions.h"
 #include "tool_core/records/save_packs.h"
 
 TEST(Start, BringsTheServicesOneByOne) {
@@ -151,11 +152,15 @@ TEST(Season, WaitsUntilThePlayerComesBack) {
     kept.LoadToCur(Season::Winter);
     EXPECT_TRUE(scene.IsMarkedItem("Snow"));
 
-    kept.Summer = "damaged";
-    kept.LoadToCur(Season::Summer);
-    EXPECT_FALSE(scene.IsMarkedItem("Pond"));
-    EXPECT_EQ(FlowData::instance().GetLastSence(), Season::Summer);  // it begins anew
-    EXPECT_EQ(stage.TakeErrors().size(), 1);
+    for (auto damaged : {std::string("damaged"), QvTool::QvExtension::Zip("{damaged")}) {
+        FlowData::instance().SetTipIndex("Summer", 3);
+        kept.Summer = damaged;
+        kept.LoadToCur(Season::Summer);
+        EXPECT_FALSE(scene.IsMarkedItem("Pond"));
+        EXPECT_EQ(FlowData::instance().GetLastSence(), Season::Summer);  // it begins anew
+        EXPECT_EQ(FlowData::instance().GetFlowIndex("Summer"), FlowData::Preface_);
+        EXPECT_EQ(stage.TakeErrors().size(), 1);
+    }
 
     DynamicManager::NewPlayerData();
     EXPECT_FALSE(kept.HasData(Season::Winter));
