@@ -18,6 +18,7 @@
 #include "scene_play/flow_behaviour.h"
 #include "scene_play/flow_collect_item.h"
 #include "scene_play/flow_conditions.h"
+#include "scene_play/missions.h"
 #include "tests/stage.h"
 
 using engine::Json, engine::Reader;
@@ -71,6 +72,8 @@ TEST(GameContent, NamesOnlyWhatThereIs) {
     Stage stage;
     std::set<std::string> said, sounds;  // what conditions can wait for; what can be heard
     auto isAsked = [](const Text& one) {
+        if (one.field == "with" && one.record.value("call", "") == "SetFirstSceneState")
+            return one.record["with"].back() == one.text();  // a night that has its mark stays
         bool asks =
             one.record.contains("conditionType") || one.record.contains("isMark") || one.record.contains("isCountKey");
         return asks && (one.field == "markId" || one.field == "countKey");
@@ -92,6 +95,7 @@ TEST(GameContent, NamesOnlyWhatThereIs) {
                                                 {"sideMissionId", isMission},
                                                 {"itemId", isItem},
                                                 {"collectionId", isItem},
+                                                {"tokenId", isItem},
                                                 {"soundName", isSound},
                                                 {"sounds", isSound},
                                                 {"hintId", [](auto& id) { return StaticHint::GetModel(id); }},
@@ -203,6 +207,10 @@ public:
             isFound = part->type().Is(typeid(Flow_CollectItem));
             WalkFields(part.get(), part->type());
             if (auto lack = Lacks(*part); !lack.empty()) engine::LogError(place + ": " + lack);
+            if (auto* wish = dynamic_cast<const Flow_Behaviour*>(part.get()); wish && !wish->missionId.empty())
+                (wish->isFinishMission ? fulfilled : wishes).emplace(wish->missionId, place);
+            if (auto* end = dynamic_cast<const Flow_FinishMission*>(part.get()))
+                fulfilled.emplace(end->missionId, place);
             if (auto* counter = dynamic_cast<const CountItem*>(part.get())) {
                 counters.insert(counter->key);
                 if (counter->addCountOnFinish) counted.emplace(counter->addCountKey, place);
@@ -234,9 +242,11 @@ public:
             if (icons && !icons->DictRef().contains(item))
                 engine::LogError(fmt::format("{}.asset.json has no icon for {} of {}", file, item, where));
     }
-    void LookForCounters() {
+    void LookForEnds() {
         for (auto& [key, who] : counted)
             if (!counters.contains(key)) engine::LogError(who + " counts up what isn't there: " + key);
+        for (auto& [mission, who] : wishes)
+            if (!fulfilled.contains(mission)) engine::LogError(who + ": nobody has isFinishMission for " + mission);
     }
     std::string prologue;
     std::map<std::string, std::string> items;  ///< That the player can get, and where.
@@ -288,7 +298,8 @@ private:
             reader.Leave();
         }
     }
-    static void Look(Reader& action, const std::string& type, Object& owner) {
+    void Look(Reader& action, const std::string& type, Object& owner) {
+        if (type.starts_with("PM_FinishMission")) fulfilled.emplace(action.Text("missionId"), type);
         auto name = action.Text("target");
         bool isElsewhere = name.starts_with('$') || name.find(".template") != name.npos;
         auto* whom = isElsewhere ? nullptr : name.empty() ? &owner : owner.Near(name);
@@ -315,7 +326,8 @@ private:
 
     std::set<const Object*> seen;
     std::set<std::string> counters;
-    std::map<std::string, std::string> counted;  // who wants to count it up
+    std::map<std::string, std::string> counted;            // who wants to count it up
+    std::map<std::string, std::string> wishes, fulfilled;  // missions, and who tells of them or ends them
     std::vector<Object*> windows;
     std::vector<std::string> path;
     std::string place, operation;
@@ -336,7 +348,7 @@ TEST(GameContent, AsksNobodyForWhatHeCantDo) {
         Season season{};
         if (EnumTools::Parse(name.substr(name.rfind('/') + 1), season)) asked.LookAtSeason(season);
     }
-    asked.LookForCounters();
+    asked.LookForEnds();
 }
 
 TEST(GameContent, HasTheSixTokensOfEachSeason) {
