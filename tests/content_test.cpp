@@ -33,6 +33,25 @@ TEST(GameContent, IsReadWithoutAComplaint) {
     }
 }
 
+/// Of two fields with one name, only the last counts.
+TEST(GameContent, GivesEachFieldOnce) {
+    for (auto& file : engine::ContentNames("", ".json")) {
+        std::vector<std::vector<std::string>> open;  // the names in each object that is being read
+        auto look = [&](int, Json::parse_event_t event, Json& json) {
+            if (event == Json::parse_event_t::object_start) open.emplace_back();
+            if (event == Json::parse_event_t::key) open.back().push_back(json);
+            if (event != Json::parse_event_t::object_end) return true;
+            std::ranges::sort(open.back());
+            auto twice = std::ranges::adjacent_find(open.back());
+            if (twice != open.back().end())
+                ADD_FAILURE() << file << ".json has twice " << *twice << " in " << json.dump().substr(0, 80);
+            open.pop_back();
+            return true;
+        };
+        EXPECT_FALSE(Json::parse(*engine::ReadContent(file + ".json"), look, false, true).is_discarded()) << file;
+    }
+}
+
 // ---- names in files -------------------------------------------------------------------------------------------------
 
 struct Text {
