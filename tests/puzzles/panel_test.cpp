@@ -185,17 +185,27 @@ TEST_F(PuzzleTable, PlaysALevelAsOftenAsItsSeriesNamesIt) {
 }
 
 TEST_F(PuzzleTable, WinsNoLevelThatCantBeRead) {
-    Open("Menu");
-    Tap("escape");
-    stage.Step(0.25f, 4);
-    stage.Get<Puzzle::TapOpenLampPanel>("Stone").levelConfig = nullptr;
-    Open("Stone");
-    Solve();
-    EXPECT_NE(stage.TakeErrors().size(), 0u);
-    Tap("escape");
-    stage.Step(0.25f, 4);
-    EXPECT_FALSE(IsOpen());
-    EXPECT_EQ(Log(), "left left ");
+    PuzzleData::instance().FlipLevel = 2;
+    auto& stone = stage.Get<Puzzle::TapOpenLampPanel>("Stone");
+    stone.levelConfig = nullptr;
+    for (bool isRandom : {false, true}) {
+        stone.useRandomLevel = isRandom;
+        Open("Menu");
+        Tap("escape");
+        stage.Step(0.25f, 4);
+        Open("Stone");
+        EXPECT_FALSE(stage["Page"].Active()) << isRandom;
+        Solve();
+        stage.Step(0.25f, 8);
+        EXPECT_FALSE(panel().doFinished()) << isRandom;
+        Tap("v");  // to the level before
+        EXPECT_FALSE(panel().curLevel) << isRandom;
+        EXPECT_NE(stage.TakeErrors().size(), 0u);
+        Tap("escape");
+        stage.Step(0.25f, 4);
+        EXPECT_FALSE(IsOpen());
+        EXPECT_EQ(Log(), "left left ");
+    }
 }
 
 TEST_F(PuzzleTable, CanBeOpenedAgainWhereItsWindowIsDestroyed) {

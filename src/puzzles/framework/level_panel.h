@@ -52,6 +52,10 @@ public:
         levelSL = this->object().template GetBelow<QvTool::SignalLightCtrl>(engine::Search::All);
         if (Object* page = this->object().Child("Page")) fsmLevelPass = page->Get<engine::Machine>();
     }
+    void OnEnable() override {
+        levels.clear(), curLevel = nullptr;  // or the game before could be won in place of one that can't be read
+        PuzzlePanel<TPanel>::OnEnable();
+    }
     void OnReady() override {
         if (moveCursorOnGamePadLoad) PuzzlePanelBase::OnReady();
     }
@@ -62,6 +66,7 @@ public:
     void OnPreLevel() override { LoadLevelAt(CurLevelIndex() - 1); }
 
 protected:
+    bool HasGame() const override { return bool(curLevel); }
     void BeginRound() override {
         PuzzlePanelBase::BeginRound();
         if (fsmLevelPass) fsmLevelPass->Send("STOP");
@@ -72,7 +77,6 @@ private:
     /// What is no level of this kind is left out. One that comes again is a level of its own.
     void Take(Levels series) {
         levels = std::move(series);
-        curLevel = nullptr;  // or the board of the game before could be won in place of one that can't be read
         if (std::erase(levels, nullptr)) engine::LogError("a level is missing, or of another kind", *this);
         for (int i = 0; i < Count(); i++)
             if (auto& level = levels[std::size_t(i)]; QvTool::QvExtension::IndexOf(levels, level) < i)

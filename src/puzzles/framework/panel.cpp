@@ -144,6 +144,7 @@ void PuzzlePanelBase::BeginRound() {
 
 void PuzzlePanelBase::BeginLoad() {
     BeginRound();
+    ShowPage(true);
     if (selectedItem) selectedItem->DoDisable();  // or new views would be copies of one with a frame
     state = State::Ready;
     isSealed = isFree = false;
@@ -151,10 +152,21 @@ void PuzzlePanelBase::BeginLoad() {
     gettingReady = Start([this]() -> Routine {
         co_await NextFrame();
         co_await NextFrame();
+        if (!HasGame() && !isFree) co_return LeaveEmpty();
         if (std::exchange(isNew, false)) OnInputMode(GameInputManager::curInputMode());
         OnReady();
         if (isFree && scriptBtnHelp) scriptBtnHelp->Hide();
     });
+}
+
+void PuzzlePanelBase::ShowPage(bool on) {
+    if (auto* page = object().Child("Page")) page->SetActive(on);
+}
+
+/// No level could be read: the board that lies there is that of the game before.
+void PuzzlePanelBase::LeaveEmpty() {
+    for (auto& stop : std::exchange(stopListening, {})) stop();
+    ShowPage(false);
 }
 
 void PuzzlePanelBase::BeginFree(std::initializer_list<Ref<Object>> ofLevels) {
@@ -260,7 +272,7 @@ void PuzzlePanelBase::OnLateUpdate() {
     auto bar = UIItemCtrl::instance;
     heldItem = inputType == GamePlayInputType::Puzzle_Item && bar && bar->selectedItem();
     if (cursorGroup) cursorGroup->SetCanvasEnable(!IsGamepad() || !PuzzleHelpPanel::IsShowing);
-    if (!goSkip || doFinished() || !skipTime.enable) return;
+    if (!goSkip || isNew || doFinished() || !skipTime.enable) return;
     curSkipTimeParam += engine::now.delta;
     if (curSkipTimeParam >= skipTime.value) SetActiveSafe(*goSkip, true);
 }

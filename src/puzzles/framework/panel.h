@@ -197,6 +197,7 @@ protected:
     /// One in which nothing can be won: the player makes something of his own. What only levels have is away: help,
     /// "skip", the ways to other levels, and what the kind has for them.
     void BeginFree(std::initializer_list<Ref<Object>> ofLevels);
+    virtual bool HasGame() const { return true; }  ///< False: no level could be read. Free games have none.
     bool Pass();      ///< The level has been solved. False: it has passed already, or all is won.
     void End();       ///< The game is over, and the player may leave.
     void Complete();  ///< Tells `onComplete`.
@@ -207,6 +208,8 @@ private:
     struct Key;
     static const std::vector<Key> keys;
     enum class State { Ready, Busy, Passed, Won };
+    void ShowPage(bool on);
+    void LeaveEmpty();
     void Restart();
     bool PutBack();
     void ListenToKeys();
