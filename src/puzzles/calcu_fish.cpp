@@ -334,7 +334,7 @@ Ref<CalcuFishGrid> CalcuFishCtrl::GetTarget(int row, int col) const {
 }
 
 void CalcuFishCtrl::OnUpdate() {
-    if (PuzzleHelpPanel::IsShowing) return;
+    if (!curLevel || PuzzleHelpPanel::IsShowing) return;
     if (auto keys = GameInputManager::DefaultInputAction()) Steer(keys->UI()["NavigateAll"].Value());
     FollowHand();
     if (isBasketThere)
@@ -508,7 +508,8 @@ void TapOpenCalcuFish::OnClosePanel() {
 // ---- what the player does -------------------------------------------------------------------------------------------
 
 bool CalcuFishCtrl::CanInput() const {
-    return curMoveToScore.empty() && curJumpCount == 0 && canInput() && !isFailed && curFish && !curFish->IsMoving;
+    return curLevel && curMoveToScore.empty() && curJumpCount == 0 && canInput() && !isFailed && curFish &&
+           !curFish->IsMoving;
 }
 
 void CalcuFishCtrl::MoveUp() {

@@ -237,6 +237,21 @@ TEST_F(FishStream, BeginsAnewAtAnyMoment) {
     }
 }
 
+/// The fish of the game before still lie there.
+TEST_F(FishStream, StandsStillWhereItsLevelCantBeRead) {
+    Open("Ten times");
+    WaitForFish();
+    panel().HidePanel();
+    stage.Step(0.25f, 4);
+    auto& endless = stage.Get<TapOpenCalcuFish>("Endless");
+    endless.levels = {nullptr};
+    endless.OnPointerClick();
+    EXPECT_FALSE(stage.TakeErrors().empty());
+    stage.Keyboard().Press("upArrow");
+    stage.Step(0.25f, 20);
+    EXPECT_TRUE(stage.TakeErrors().empty());
+}
+
 TEST_F(FishStream, IsSteeredByEveryDevice) {
     Open("Ten times");
     WaitForFish();
