@@ -224,7 +224,9 @@ public:
         for (auto& part : object.Components()) {
             place = fmt::format("{}: {}", PathOf(object), part->type().name);
             isFound = part->type().Is(typeid(Flow_CollectItem));
+            levels.reset();
             WalkFields(part.get(), part->type());
+            if (levels == 0u) engine::LogError(place + " has no levels");
             if (auto lack = Lacks(*part); !lack.empty()) engine::LogError(place + ": " + lack);
             if (auto* wish = dynamic_cast<const Flow_Behaviour*>(part.get()); wish && !wish->missionId.empty())
                 (wish->isFinishMission ? fulfilled : wishes).emplace(wish->missionId, place);
@@ -283,6 +285,13 @@ private:
     bool Enter(std::string_view member, std::size_t) override { return path.emplace_back(member), true; }
     bool Enter(std::size_t) override { return path.push_back(path.back()), true; }
     void Leave() override { path.pop_back(); }
+    std::size_t List(std::size_t length) override {
+        if (path.back() == "levels" || path.back() == "randomLevels") levels = levels.value_or(0) + length;
+        return length;
+    }
+    void Value(bool& is) override {
+        if (is && path.back().starts_with("isFree")) levels = 1;  // it needs no series
+    }
     engine::Entity* Target(engine::Entity* old, const std::type_info&) override {
         static const std::set<std::string_view> opens{"prbPanel", "prefabPanel", "windowRefer"};
         target = engine::As<Object>(old);
@@ -352,6 +361,7 @@ private:
     std::string place, operation;
     Ref<Object> target;
     bool isAsset = false, isFound = false;
+    std::optional<std::size_t> levels;  // of a series
 };
 
 TEST(GameContent, AsksNobodyForWhatHeCantDo) {

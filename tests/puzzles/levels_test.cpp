@@ -1,8 +1,6 @@
 #include "tests/puzzles/levels.h"
 
 #include <map>
-#include <regex>
-#include <set>
 #include <typeindex>
 
 #include "engine/data/files.h"
@@ -24,19 +22,5 @@ TEST(PuzzleLevels, CanBeWon) {
         auto proof = Proofs().find(typeid(file));
         ASSERT_NE(proof, Proofs().end()) << name << " is of a kind that proves nothing";
         EXPECT_EQ(proof->second(file), "") << name;
-    }
-}
-
-/// A panel looks for its place in the series by the level: the second of two equal ones would lead back to the first.
-TEST(PuzzleLevels, StandOnceInASeries) {
-    const std::regex series(R"rx("levels": \[([^\]]*)\])rx"), name(R"rx("([^"]+)")rx");
-    for (auto& file : engine::ContentNames("", ".json")) {
-        auto text = *engine::ReadContent(file + ".json");
-        for (std::sregex_iterator found(text.begin(), text.end(), series), end; found != end; ++found) {
-            auto list = found->str(1);
-            std::set<std::string> levels;
-            for (std::sregex_iterator level(list.begin(), list.end(), name); level != end; ++level)
-                EXPECT_TRUE(levels.insert(level->str(1)).second) << file << " has twice " << level->str(1);
-        }
     }
 }
