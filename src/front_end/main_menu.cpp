@@ -202,8 +202,7 @@ void UIMainMenu::OnClickSeasonWithRestart() {
     Data().LastIsSelectSeason = 1;
     Data().SetLastSence(selectSea);
     Data().ResetTipIndex(selectSea);
-    DynamicManager::NeedSave = true;
-    DynamicManager::SaveData();
+    DynamicManager::SaveNow();
     DoScene(selectSea);
 }
 

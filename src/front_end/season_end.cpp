@@ -86,8 +86,7 @@ void UIFinishSeasonPanel::DoNextSeason(Season season) {
     if (StatisticsData::instance().ClearAllSeasons != 0 || !seasons.HasData(season)) {
         CollectionData::instance().ClearData();
         story.BeginAnew(season);
-        DynamicManager::NeedSave = true;  // together, or an interruption would leave this one empty
-        DynamicManager::SaveData();
+        DynamicManager::SaveNow();  // together, or an interruption would leave this one empty
     } else {
         seasons.LoadToCur(season);
     }

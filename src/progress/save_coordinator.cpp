@@ -22,6 +22,11 @@ void DynamicManager::SaveData() {
     if (isStored) SetSaveDirty();
 }
 
+void DynamicManager::SaveNow() {
+    NeedSave = true;
+    SaveData();
+}
+
 void DynamicManager::NewPlayerData() {
     CollectionData::instance().ClearData();
     if (StatisticsData::instance().ClearAllSeasons != 0) {
@@ -31,6 +36,5 @@ void DynamicManager::NewPlayerData() {
         FlowData::instance().ClearData();
         SeasonData::instance().ClearData();  // or an old summer would wait at the end of the new spring
     }
-    NeedSave = true;
-    SaveData();
+    SaveNow();
 }

@@ -12,6 +12,7 @@ struct DynamicManager {
     static inline bool NeedSave = false;              ///< The next SaveData writes the player's records.
     static inline engine::StaticEvent<bool&> eventSaving;  ///< Who keeps a record of his own stores it, and says so.
     static void SaveData();
+    static void SaveNow();                               ///< The player's records in any case.
     static void SetSaveDirty() { eventOnSave.Raise(); }  ///< After storing a record of one's own.
     static void NewPlayerData();                         ///< A new game.
 

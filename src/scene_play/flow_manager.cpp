@@ -43,8 +43,7 @@ void FlowManager::SaveCameraInfo() {
 
 void FlowManager::SaveData() {
     if (!std::exchange(needSaveScene, false)) return;
-    DynamicManager::NeedSave = true;
-    DynamicManager::SaveData();
+    DynamicManager::SaveNow();
 }
 
 void FlowManager::SetAndSave() {

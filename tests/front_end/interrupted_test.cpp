@@ -48,8 +48,7 @@ static void HavePlayed(Season last, bool hasSeenTheYear) {
     Here().MarkItem("News", 1);
     FlowData::instance().SeasonStep = 2;
     StatisticsData::instance().ClearAllSeasons = hasSeenTheYear;
-    DynamicManager::NeedSave = true;
-    DynamicManager::SaveData();
+    DynamicManager::SaveNow();
 }
 
 /// Whether a start with this file finds them when the player opens the season.

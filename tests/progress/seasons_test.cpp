@@ -46,8 +46,7 @@ TEST(Start, LeavesNewsOfAchievementsToTheFirstSave) {
     DynamicManager::eventOnSave.Add({}, [&] { saves++; });
     for (bool isFirst : {true, false}) {
         for (auto record : {"AchievementData", "StatisticsData"}) QvTool::LocalTools::DeleteLocalData(record);
-        DynamicManager::NeedSave = true;
-        DynamicManager::SaveData();
+        DynamicManager::SaveNow();
         EXPECT_EQ(QvTool::LocalTools::HasKey("AchievementData"), isFirst);
         EXPECT_TRUE(QvTool::LocalTools::HasKey("StatisticsData"));
     }

@@ -251,8 +251,7 @@ void PuzzlePanelBase::Complete() {
 void PuzzlePanelBase::KeepWin() {
     if (!doFinished() || !onComplete) return;
     Complete();
-    DynamicManager::NeedSave = true;
-    DynamicManager::SaveData();
+    DynamicManager::SaveNow();
 }
 
 // ---- the skip button ------------------------------------------------------------------------------------------------

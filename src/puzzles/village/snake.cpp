@@ -133,8 +133,7 @@ void WeedsSnakeCtrl::Finished() {
 void WeedsSnakeCtrl::KeepWin() {
     if (!isWon) return;
     Finished();
-    DynamicManager::NeedSave = true;
-    DynamicManager::SaveData();
+    DynamicManager::SaveNow();
 }
 
 }  // namespace Puzzle
