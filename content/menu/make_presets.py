@@ -25,6 +25,7 @@ def play(script, folder, view):
         left[key] = ",".join(one for one in left.get(key, "").split(",") if not one.startswith(still_to_do))
     put_tokens_into_the_stone(left)
     left["CameraPosX"], left["CameraPosY"] = map(str, view)
+    left["CameraZoom"] = "0"  # the scene's own
     return json.dumps(left, ensure_ascii=False)
 
 with tempfile.TemporaryDirectory() as folder:

@@ -301,3 +301,14 @@ TEST_F(SolarTerms, KeepTheFacesOfTheNeighbours) {
     EXPECT_TRUE(terms.LoadData(7));
     EXPECT_EQ(faces(), inSummer);
 }
+
+/// The last view of the season may have been from far away.
+TEST_F(SolarTerms, BeginAsNearAsTheirSeason) {
+    auto& terms = stage.Get<GameFlow::UITermsPanel>("Terms");
+    terms.collectionDatas = engine::LoadTemplate("menu/terms.template")->Get<GameFlow::UITermsPanel>()->collectionDatas;
+    Way().SetCameraZoom(12);
+    for (int term = 0; term < 6; term++) {
+        EXPECT_TRUE(terms.LoadData(term));
+        EXPECT_EQ(Way().GetCameraZoom(), 0) << "of term " << term;
+    }
+}
