@@ -156,9 +156,9 @@ void SpotItCtrl::OnClickItem(SpotItItem& item) {
 void SpotItCtrl::ShowOddOne() {
     auto oddOne = std::ranges::find_if(
         itemPool.curList, [this](auto& item) { return item->IsOn() && curLevel->IsSpotElement(*item->curElement); });
-    if (!fsmCorrectClick || oddOne == itemPool.curList.end()) return;
-    PM_Extensions::SetGameObject(fsmCorrectClick, "target", (*oddOne)->object());
-    PM_Extensions::SetState(fsmCorrectClick, "Begin");
+    if (!fsmOddOne || oddOne == itemPool.curList.end()) return;
+    PM_Extensions::SetGameObject(fsmOddOne, "target", (*oddOne)->object());
+    PM_Extensions::SetState(fsmOddOne, "Begin");
 }
 
 void SpotItCtrl::ShowAtTarget(Ref<engine::Machine> machine, Then then) {

@@ -96,6 +96,7 @@ public:
     /// when the new things lie there, "NextLevel" has to call OnLevelEnterDone.
     Ref<engine::Machine> fsmCtrl;
     Ref<engine::Machine> fsmCorrectClick, fsmWrongClick;  ///< "Begin" shows it at `target`, then calls back.
+    Ref<engine::Machine> fsmOddOne;                       ///< The same at the odd one, after a wrong click.
     Ref<engine::UIRect> rtElementParent;                  ///< Of the board: each game begins with it in its place.
     Ref<Object> goNoBg;                                   ///< Lies beneath things that have no background.
     Ref<QvTool::AdaptRatioScaler> ratioScaler;            ///< Makes the board as large as its place.
@@ -165,10 +166,10 @@ private:
     int curWrongStep = 0;
     int bestBefore = 0;  // a pause in this game may have kept a better one
     DESCRIBE(SpotItCtrl, (SpotItPanel),
-             (tableTheme, soundLevelPass, fsmCtrl, fsmCorrectClick, fsmWrongClick, goNoBg, ratioScaler, skipWithStep,
-              goFree, timer, freeFinishPanel, sldDefault, imgDefaultFill, sldAdd, sldSub, imgSub, effectParent,
-              fsmCorrectEffects, addDuartion, subDelay, subDuartion, onFreeLevelNum, speedAdd, maxTimeSpeed,
-              rtElementParent, OnSelectItem, OnLevelEnterDone, OnClickDoneWithFinished))
+             (tableTheme, soundLevelPass, fsmCtrl, fsmCorrectClick, fsmWrongClick, fsmOddOne, goNoBg, ratioScaler,
+              skipWithStep, goFree, timer, freeFinishPanel, sldDefault, imgDefaultFill, sldAdd, sldSub, imgSub,
+              effectParent, fsmCorrectEffects, addDuartion, subDelay, subDuartion, onFreeLevelNum, speedAdd,
+              maxTimeSpeed, rtElementParent, OnSelectItem, OnLevelEnterDone, OnClickDoneWithFinished))
 };
 
 /// From the scene: a series of levels, or a game against time.

@@ -110,8 +110,10 @@ TEST_F(OddOneRoom, LaysAllOutAnewAfterAWrongClick) {
         EXPECT_FALSE(stage["Skip"].Active());
         Click(false);
         stage.Step(0.1f, 4);
-        EXPECT_EQ(stage["Found"].Position(), Cell(true)->object().Position()) << "it shows what he was looking for";
-        EXPECT_TRUE(stage["Found/Sign"].Active());
+        EXPECT_EQ(stage["Overlooked"].Position(), Cell(true)->object().Position())
+            << "it shows what he was looking for";
+        EXPECT_TRUE(stage["Overlooked/Sign"].Active());
+        EXPECT_FALSE(stage["Found/Sign"].Active());
         WaitForBoard();
         EXPECT_EQ(panel().curSpotCount, 0);
     }

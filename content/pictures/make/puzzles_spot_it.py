@@ -138,7 +138,8 @@ def lanterns():
 # ---- around the board -----------------------------------------------------------------------------------------------
 
 def signs():
-    """The basket in which Granny Willow collects, an hour glass of sand for the time, a ring for what was found."""
+    """The basket in which Granny Willow collects, an hour glass of sand for the time, a ring for what was found,
+    and dots for what was overlooked."""
     p = weave(Picture(), 0, 0, 52, 62)
     p.save('spot_it/basket', foot=True)
     greens = Picture()
@@ -153,6 +154,9 @@ def signs():
     p = Picture()
     for a in (45, -45): p.paper(box(-58, -8, 116, 16, 7).turn(a), '#9d8a7c', 4, 2)
     p.save('spot_it/cross', view=CELL)
+    p = Picture()
+    for x, y in ring[:-1:3]: p.flat(disc(x, y, 8), '#fffaf0').flat(disc(x, y, 5.5), '#9d8a7c')
+    p.save('spot_it/dots', view=CELL)
     p = Picture()
     for y in (-38, 30): p.paper(box(-30, y, 60, 10, 4), '#b98052', 2.5, 1.6)
     p.paper(cut('-23,-28! 23,-28! 20,-12 5,1! 20,14 23,30! -23,30! -20,14 -5,1! -20,-12'), '#e3f1f0', 2.5, 1.6)
