@@ -58,22 +58,24 @@ struct Text {
     Reader& reader;     ///< Stands at it.
     std::string field;  ///< The name under which it stands, also as one of a list.
     const Json& record;
+    std::string type;  ///< The name under which the record stands.
     std::string text() const { return reader.Now().get<std::string>(); }
 };
 using SeeText = std::function<void(const Text&)>;
 
-static void EachText(Reader& reader, const std::string& field, const Json& record, const SeeText& see) {
+static void EachText(Reader& reader, const std::string& field, const Json& record, const std::string& type,
+                     const SeeText& see) {
     auto& here = reader.Now();
-    if (here.is_string()) see({reader, field, record});
+    if (here.is_string()) see({reader, field, record, type});
     for (std::size_t i = 0; here.is_array() && i < here.size(); i++) {
         reader.Enter(i);
-        EachText(reader, field, record, see);
+        EachText(reader, field, record, type, see);
         reader.Leave();
     }
     if (!here.is_object()) return;
     for (auto& [name, value] : here.items()) {
         reader.Enter(name);
-        EachText(reader, name, here, see);
+        EachText(reader, name, here, field, see);
         reader.Leave();
     }
 }
@@ -83,7 +85,7 @@ static void EachText(const SeeText& see) {
     for (auto& name : engine::ContentNames("", ".json"))
         if (auto root = engine::ReadJson(name + ".json")) {
             Reader reader(name + ".json", *root);
-            EachText(reader, "", *root, see);
+            EachText(reader, "", *root, "", see);
         }
 }
 
@@ -91,10 +93,11 @@ TEST(GameContent, NamesOnlyWhatThereIs) {
     Stage stage;
     std::set<std::string> said, sounds;  // what conditions can wait for; what can be heard
     auto isAsked = [](const Text& one) {
-        if (one.field == "with" && one.record.value("call", "") == "SetFirstSceneState")
-            return one.record["with"].back() == one.text();  // a night that has its mark stays
-        bool asks =
-            one.record.contains("conditionType") || one.record.contains("isMark") || one.record.contains("isCountKey");
+        auto& record = one.record;
+        if (one.field == "with" && record.value("call", "").ends_with("SceneState"))
+            return record["with"].back() == one.text();  // the light only looks whether the night was seen
+        bool asks = record.contains("conditionType") || record.contains("isMark") || record.contains("isCountKey") ||
+                    one.type.starts_with("PM_CheckMark");
         return asks && (one.field == "markId" || one.field == "countKey");
     };
     for (auto& name : engine::ContentNames("sounds", ".ogg")) sounds.insert(name.substr(name.find('/') + 1));
@@ -103,7 +106,7 @@ TEST(GameContent, NamesOnlyWhatThereIs) {
         if (one.field == "name" && one.record.contains("sounds")) sounds.insert(one.text());  // a random group
     });
     for (auto* byCode : {"Sapling1", "Sapling2", "Sapling3", "SaplingFinish_1", "SaplingFinish_2", "SaplingFinish_3",
-                         "Spring_Drop_Token"})
+                         "Spring_Drop_Token", "Summer_Drop_Token", "Fall_Drop_Token", "Winter_Drop_Token"})
         said.insert(byCode);
 
     using Knows = std::function<bool(const std::string&)>;
@@ -123,7 +126,7 @@ TEST(GameContent, NamesOnlyWhatThereIs) {
     EachText([&](const Text& one) {
         auto name = one.text();
         if (name.empty() || name.starts_with('$')) return;  // none, or a variable
-        if (isAsked(one) && !said.contains(name)) one.reader.Error("nothing else speaks of " + name);
+        if (isAsked(one) && !said.contains(name)) one.reader.Error("nobody sets " + name);
         auto known = whoKnows.find(one.field);
         if (known != whoKnows.end() && !known->second(name)) one.reader.Error("there is no " + name);
     });
@@ -224,7 +227,7 @@ public:
         for (auto& part : object.Components()) {
             place = fmt::format("{}: {}", PathOf(object), part->type().name);
             isFound = part->type().Is(typeid(Flow_CollectItem));
-            levels.reset();
+            levels.reset(), isRandom = false;
             WalkFields(part.get(), part->type());
             if (levels == 0u) engine::LogError(place + " has no levels");
             if (auto lack = Lacks(*part); !lack.empty()) engine::LogError(place + ": " + lack);
@@ -253,6 +256,7 @@ public:
     /// A season begins with its own prologue, and its bar and book show whatever is found there.
     void LookAtSeason(Season season) {
         auto name = EnumTools::NameOf(season);
+        fulfilled.emplace(prologue, "FinishPrologue");
         auto* mission = StaticMission::GetModel(prologue);
         if (!mission || mission->GetSeason() != season) engine::LogError(name + "'s prologue can't be " + prologue);
         auto root = engine::ReadJson("ResManager.asset.json");
@@ -263,11 +267,11 @@ public:
             if (icons && !icons->DictRef().contains(item))
                 engine::LogError(fmt::format("{}.asset.json has no icon for {} of {}", file, item, where));
     }
-    void LookForEnds() {
+    void LookForWhatIsMissing() {
         for (auto& [key, who] : counted)
             if (!counters.contains(key)) engine::LogError(who + " counts up what isn't there: " + key);
         for (auto& [mission, who] : wishes)
-            if (!fulfilled.contains(mission)) engine::LogError(who + ": nobody has isFinishMission for " + mission);
+            if (!fulfilled.contains(mission)) engine::LogError(who + ": nobody ends the mission " + mission);
     }
     std::string prologue;
     std::map<std::string, std::string> items;  ///< That the player can get, and where.
@@ -286,10 +290,11 @@ private:
     bool Enter(std::size_t) override { return path.push_back(path.back()), true; }
     void Leave() override { path.pop_back(); }
     std::size_t List(std::size_t length) override {
-        if (path.back() == "levels" || path.back() == "randomLevels") levels = levels.value_or(0) + length;
+        if (path.back() == (isRandom ? "randomLevels" : "levels")) levels = levels.value_or(0) + length;
         return length;
     }
     void Value(bool& is) override {
+        if (path.back() == "useRandomLevel") isRandom = is;
         if (is && path.back().starts_with("isFree")) levels = 1;  // it needs no series
     }
     engine::Entity* Target(engine::Entity* old, const std::type_info&) override {
@@ -308,9 +313,15 @@ private:
         return std::ranges::any_of(path, [](auto& step) { return step == "composeItem" || step == "targetItems"; });
     }
     void Expect(const std::string& text) {
+        if (target) Ends(*target, operation);
         auto refusal = target && !operation.empty() ? Refusal(*target, operation, text) : "";
         if (!refusal.empty())
             engine::LogError(fmt::format("{}.{}: {} {}", place, path.front(), PathOf(*target), refusal));
+    }
+
+    void Ends(const Object& whom, const std::string& call) {
+        if (call != "FinishMission") return;
+        for (auto& wish : whom.GetAll<Flow_Behaviour>()) fulfilled.emplace(wish->missionId, place);
     }
 
     void Look(engine::Machine& machine) {
@@ -322,12 +333,17 @@ private:
         if (!reader.Enter("states")) return;
         for (auto& [name, state] : reader.Now().items()) {
             reader.Enter(name);
-            reader.Each("do", [&](const engine::Type& type) { Look(reader, type.name, machine.object()); });
+            reader.Each("do", [&](const engine::Type& type) { Look(reader, type.name, machine); });
             reader.Leave();
         }
     }
-    void Look(Reader& action, const std::string& type, Object& owner) {
-        if (type.starts_with("PM_FinishMission")) fulfilled.emplace(action.Text("missionId"), type);
+    void Look(Reader& action, const std::string& type, engine::Machine& machine) {
+        auto& owner = machine.object();
+        if (type.starts_with("PM_FinishMission")) {
+            auto mission = action.Text("missionId");
+            auto* variable = mission.starts_with('$') ? machine.Find<std::string>(mission.substr(1)) : nullptr;
+            fulfilled.emplace(variable ? *variable : mission, type);
+        }
         auto name = action.Text("target");
         bool isElsewhere = name.starts_with('$') || name.find(".template") != name.npos;
         auto* whom = isElsewhere ? nullptr : name.empty() ? &owner : owner.Near(name);
@@ -341,6 +357,7 @@ private:
         } else if (type == "PM_CallFSMState") {
             refusal = Refusal(*whom, "SetState", known(action.Text("stateName", "Begin")));
         } else if (type == "engine.Call") {
+            Ends(*whom, action.Text("call"));
             auto* with = action.Find("with");
             bool isText = with && with->size() == 1 && with->front().is_string();
             refusal = Refusal(*whom, action.Text("call"), isText ? known(with->front()) : "");
@@ -360,8 +377,8 @@ private:
     std::vector<std::string> path;
     std::string place, operation;
     Ref<Object> target;
-    bool isAsset = false, isFound = false;
-    std::optional<std::size_t> levels;  // of a series
+    bool isAsset = false, isFound = false, isRandom = false;
+    std::optional<std::size_t> levels;  // in its series; none: it plays none
 };
 
 TEST(GameContent, AsksNobodyForWhatHeCantDo) {
@@ -377,7 +394,7 @@ TEST(GameContent, AsksNobodyForWhatHeCantDo) {
         Season season{};
         if (EnumTools::Parse(name.substr(name.rfind('/') + 1), season)) asked.LookAtSeason(season);
     }
-    asked.LookForEnds();
+    asked.LookForWhatIsMissing();
 }
 
 TEST(GameContent, HasTheSixTokensOfEachSeason) {
