@@ -96,9 +96,17 @@ void CountItem::OnCountAdd() {
     if (count >= maxCount) {
         eventFinish.Raise();
         ShowFinished();
-        if (addCountOnFinish) AddCount(addCountKey, *this);
+        if (addCountOnFinish) PassOn();
     }
     eventOnAdd.Raise(CurCount());
+}
+
+/// Those that are cleared as they finish could count each other without end.
+void CountItem::PassOn() {
+    if (passes == 100) return engine::LogError("a counter leads back to itself: " + key, object());
+    passes++;
+    engine::Guard([&] { AddCount(addCountKey, *this); }, *this);
+    passes--;
 }
 
 void CountItem::AddCount(const std::string& key, AnyRef who) {

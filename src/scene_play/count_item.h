@@ -67,6 +67,8 @@ protected:
 
 private:
     void Register();
+    void PassOn();
+    int passes = 0;                               // that are under way
     const FSMAction* ActionFor(int count) const;  // none beyond the last
     DESCRIBE(CountItem, (InputBase),
              (key, addCountOnFinish, addCountKey, disableColOnFinished, preConditions, stateOnCondition, maxCount,

@@ -28,6 +28,17 @@ TEST(Counter, NamesWhoCountsUpWhatIsNotThere) {
     EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"The Count item is not found! M_All"});
 }
 
+TEST(Counter, MayCountItselfAgain) {
+    Stage stage(R"([{"name": "Season", "parts": ["FlowManager"]},
+                    {"name": "Drum", "parts": [{"CountItem": {"key": "T_Drum", "addCountOnFinish": true, "addCountKey": "T_Drum",
+                        "eventFinish": [{"on": "Drum", "call": "ClearCount"}]}}]}])");
+    stage.Step();
+    for (int round = 0; round < 2; round++) {
+        stage.Get<CountItem>("Drum").OnClick();
+        EXPECT_EQ(stage.TakeErrors(), std::vector<std::string>{"a counter leads back to itself: T_Drum"});
+    }
+}
+
 TEST(Counter, ShowsItsCountAlsoAfterARestart) {
     Content content{{"GlobalParams.asset.json", *engine::ReadContent("GlobalParams.asset.json")},
                     {"machines/stone.machine.json", R"({"states": {"Idle": {}, "Still1": {}, "Still2": {}, "Still3": {},
