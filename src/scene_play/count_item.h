@@ -68,8 +68,8 @@ protected:
 private:
     void Register();
     void PassOn();
-    int passes = 0;                               // that are under way
     const FSMAction* ActionFor(int count) const;  // none beyond the last
+    int passes = 0;                               // that are under way
     DESCRIBE(CountItem, (InputBase),
              (key, addCountOnFinish, addCountKey, disableColOnFinished, preConditions, stateOnCondition, maxCount,
               actions, fsm, actGoOnFinished, deactGoOnFinished, enableInput, eventOnAdd, eventFinish, OnCountAdd,
